@@ -138,6 +138,7 @@ aside refused_land
 aside district
 aside shop
 aside first_player strike_back
+aside first_player late_answers
 aside first_player guides
 aside first_player tutorial_steps
 aside first_player member

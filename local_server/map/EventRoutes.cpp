@@ -48,16 +48,28 @@ std::string CoordinatesOf(u32 x, u32 y, u32 parcel) {
            std::to_string(360 * east - 180);
 }
 
-void PlaceMerchant(const Call& call, const PlannedEvent& plan, EventItemProto& event) {
+SavedPlace FindShop(const Call& call, u32 near) {
     u32 x = call.Player.TileX, y = call.Player.TileY;
     if (call.Player.BaseId.empty())
         std::sscanf(ValueOf(call.From.Query, "location").c_str(), "%u,%u", &x, &y);
     std::vector<u32> spots = SpotsNear(x, y, call.Player.ParcelId, BasesOn(call.Game, x, y), false);
     std::erase_if(spots, [&](u32 spot) { return GroundOf(x, y)[spot] != Ground::Free; });
-    if (spots.empty()) return;
-    event.ParcelId = spots[std::min<size_t>(plan.Near, spots.size() - 1)];
-    event.TileLocation = std::to_string(x) + "," + std::to_string(y);
-    event.POICoordinates = CoordinatesOf(x, y, event.ParcelId);
+    return {x, y, spots.empty() ? 0 : spots[std::min<size_t>(near, spots.size() - 1)]};
+}
+
+void PlaceMerchant(const Call& call, const PlannedEvent& plan, EventItemProto& event) {
+    std::optional<SavedPlace> shop;
+    if (call.Player.BaseId.empty()) {
+        shop = FindShop(call, plan.Near);
+    } else {
+        std::optional<SavedPlace>& known = EventsOf(call.Player).Shops[plan.Id];
+        if (!known) known = FindShop(call, plan.Near);
+        shop = known;
+    }
+    if (!shop->ParcelId) return;
+    event.ParcelId = shop->ParcelId;
+    event.TileLocation = std::to_string(shop->TileX) + "," + std::to_string(shop->TileY);
+    event.POICoordinates = CoordinatesOf(shop->TileX, shop->TileY, shop->ParcelId);
 }
 
 EventItemProto EventOf(const Call& call, const PlannedEvent& plan) {

@@ -232,6 +232,7 @@ void ControlInbox(World& world, SavedPlayer& player, const Arguments& wishes) {
         const SavedPlayer& sender = from ? *from : world.Players()[1];
         Write(*kind, sender, world.Now(), wishes, mail, news);
         if (*kind == Kind::SharedOutpost) ShareOutpost(world, sender, mail, news);
+        if (*kind == Kind::UsernameRejected) player.HasOwnName = false; // another one is free
         Deliver(world, player, mail);
         news.Identifier = player.Inbox.back().ItemId;
         if (const std::vector<ResourceProto> promised = PromisedBy(news); !promised.empty())

@@ -24,6 +24,7 @@ MESSAGES(SavedMessages,
     (9021, SavedThing)
     (9022, SavedTile)
     (9023, SavedEvents)
+    (9024, SavedPlace)
     (9030, SavedGift)
     (9031, SavedImperialBuilding)
     (9040, SavedShipment)

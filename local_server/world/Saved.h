@@ -101,10 +101,16 @@ MESSAGE(SavedGift,
     FIELD(2, Item, u32)
     FIELD(3, Amount, i32))
 
+MESSAGE(SavedPlace,
+    FIELD(1, TileX, u32)
+    FIELD(2, TileY, u32)
+    FIELD(3, ParcelId, u32))
+
 MESSAGE(SavedEvents,
     FIELD(1, Accepted, map<string, date>) // until then the reward can be earned
     FIELD(2, Ends, map<string, date>)     // that are not as planned
-    FIELD(3, Pictures, string))           // of all merchants, if they have not their own
+    FIELD(3, Pictures, string)            // of all merchants, if they have not their own
+    FIELD(4, Shops, map<string, optional<SavedPlace>>)) // which stay when the player's base moves
 
 MESSAGE(SavedPlayer,
     FIELD(1, Id, string)

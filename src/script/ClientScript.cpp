@@ -307,10 +307,12 @@ Routine ClientScript::SavePicture(std::string file) {
     if (const std::string faults = LayoutFaults(*_window.Window().contentItem()); !faults.empty())
         throw Error(file + " shows a page with faults:\n" + faults);
     auto faults = PageFaults(_window.Window());
-    if (faults.empty()) co_return;
-    co_await Seconds{0.7f}; // what still moves is none
-    const auto later = PageFaults(_window.Window());
-    std::erase_if(faults, [&](const auto& fault) { return !later.contains(fault.first); });
+    for (int look = 0; look < 3; ++look) { // what still moves is none
+        if (faults.empty()) co_return;
+        co_await Seconds{0.7f};
+        const auto later = PageFaults(_window.Window());
+        std::erase_if(faults, [&](const auto& fault) { return !later.contains(fault.first); });
+    }
     if (faults.empty()) co_return;
     std::string told = file + " shows a page with faults:";
     for (const auto& [item, fault] : faults) told += '\n' + fault;

@@ -40,6 +40,7 @@
 #include "stores/shop/ISubscriptionProvider.h"
 #include "stores/social/IFriendsProvider.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Palvo {
@@ -83,6 +84,12 @@ template <class T> std::string NameOf(const T& entry) {
     } else {
         return Text(entry);
     }
+}
+
+// Badges for what has come since the player looked. No server keeps them.
+bool IsLitHere(AlertTypeEnum badge) {
+    return badge == AlertTypeEnum::EventsListUpdated || badge == AlertTypeEnum::EmpireChatUpdated ||
+           badge == AlertTypeEnum::EmpireScoutUpdated;
 }
 
 } // namespace
@@ -160,8 +167,13 @@ void PlayerState::AskStores(const Container& services) {
     }
 
     auto& army = services.Resolve<IArmyProvider>();
-    Ask("troops", army.GetAvailableBarrackUnits());
-    Ask("troops in training", army.GetRecruitingBarrackUnits());
+    using Units = IArmyProvider::BarrackUnits;
+    // Some finish their training meanwhile.
+    Ask("troops", All<Units>({army.GetAvailableBarrackUnits(), army.GetRecruitingBarrackUnits()})
+                      .Then(this, [](std::vector<Units> lists) {
+                          lists[0].insert(lists[0].end(), lists[1].begin(), lists[1].end());
+                          return lists[0];
+                      }));
     Ask("barracks", army.GetActiveBarrackCount());
     Ask("formations", army.GetFormations());
     ForEachMember<TroopTypeEnum>([&](TroopTypeEnum type, const std::string& name) {
@@ -184,10 +196,13 @@ void PlayerState::AskStores(const Container& services) {
 
     Ask("tutorial", services.Resolve<ITutorialInfoService>().GetTutorialCheckpoint());
     ForEachMember<AlertTypeEnum>([&](AlertTypeEnum type, const std::string& name) {
+        if (IsLitHere(type)) return;
         Ask("badge/" + name, services.Resolve<IAlertIconService>().CheckActiveAlertIcons({type}));
     });
     Ask("empire", services.Resolve<IEmpireService>().GetPlayerEmpireId());
-    Ask("chat", services.Resolve<IEmpireChatService>().GetMessageIds());
+    Ask("newest in chat",
+        services.Resolve<IEmpireChatService>().GetMessageIds().Then(
+            this, [](const std::vector<int32_t>& ids) { return *std::ranges::max_element(ids); }));
     Ask("friends", services.Resolve<IFriendsProvider>().GetFriends());
 
     Ask("quests", services.Resolve<IQuestsProvider>().GetQuests());
@@ -198,7 +213,14 @@ void PlayerState::AskStores(const Container& services) {
     ForEachMember<RewardTypeEnum>([&](RewardTypeEnum type, const std::string& name) {
         Ask("daily/" + name, services.Resolve<IDailyRewardProvider>().GetDailyRewardData(type));
     });
-    Ask("events", services.Resolve<IEventsProvider>().GetEvents());
+    Ask("events",
+        services.Resolve<IEventsProvider>().GetEvents().Then(this, [](std::vector<Ref<EventItem>> events) {
+            for (Ref<EventItem>& event : events) {
+                event = std::make_shared<EventItem>(*event);
+                event->Distance = 0; // from where the player stands
+            }
+            return events;
+        }));
     Ask("contest", services.Resolve<ISeasonalContestProvider>().GetCurrentCollectionCount());
 
     auto& shop = services.Resolve<IShopProvider>();

@@ -39,6 +39,7 @@ BarracksHandler::BarracksHandler(const Needs& needs) : _needs(needs) {
     };
     needs.ArmyProvider.OnAvailableBarrackUnitsChanged.Subscribe(
         this, whenIdle(&BarracksHandler::RefreshAvailableUnits));
+    needs.PlayerInventory.OnRetrieved.Subscribe(this, [this] { RefreshSoon(); });
     // The armory has heard of the change before.
     needs.Armory.OnChanged.Subscribe(this, [this] {
         RefreshArmySizeAndCapacity();
@@ -177,6 +178,10 @@ void BarracksHandler::Send(const Promise<>& request) {
 
 void BarracksHandler::OnSettled() {
     _isRequesting = false;
+    RefreshSoon();
+}
+
+void BarracksHandler::RefreshSoon() {
     const auto frames = std::make_shared<int>(0);
     _needs.Timers.Until(this, [frames] { return ++*frames > framesBeforeRefresh; }).Then(this, [this] {
         TryRefreshBarracks();

@@ -64,6 +64,7 @@ private:
     Promise<> NextRequest(); // its queue must not be empty
     void Send(const Promise<>& request);
     void OnSettled();
+    void RefreshSoon();
     void Refresh();
     void RefreshAvailableUnits();
     void RefreshSpells();

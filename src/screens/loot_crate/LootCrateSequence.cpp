@@ -61,9 +61,16 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
     screen.SetIsClosed(true);
     screen.SetIsOnStage(false);
     screen.SetCrateName("");
-    GetTextOr(_needs.Texts, &_run, ToString(crate), "").Then(&_run, [&screen](const std::string& name) {
-        screen.SetCrateName(QString::fromStdString(name));
-    });
+    asked
+        .Then(&_run,
+              [this, crate](const LootCrateContents& contents) {
+                  const int kind = int(contents.Kind);
+                  return GetTextOr(_needs.Texts, &_run,
+                                   kind ? "ItemTypeEnum." + std::to_string(kind) : ToString(crate), "");
+              })
+        .Then(&_run,
+              [&screen](const std::string& name) { screen.SetCrateName(QString::fromStdString(name)); })
+        .Catch(&_run, [](const std::exception&) {}); // whoever waits for the contents hears of it
     while (!screen.GetHidesWorld()) {
         co_await NextFrame{};
     }

@@ -28,6 +28,7 @@ struct LootCrateContents {
     std::vector<InventoryItem> Items;
     std::vector<Resource> Before; // what the player had
     bool IsBought = false;        // then nobody hears of full stores
+    ItemTypeEnum Kind{};          // if it says more than the crate's look
 };
 
 // Opens a crate on its stage and shows what it holds, each thing at a tap. Neither the map nor the shop has

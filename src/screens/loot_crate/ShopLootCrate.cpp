@@ -10,7 +10,8 @@ namespace Palvo {
 void ShopLootCrate::OnClicked() {
     _opening.Renew();
     const auto unpack = [this](const Ref<GeneratedLootCrateItem>& crate) {
-        return LootCrateContents{crate->Resources, crate->Items, crate->OriginalPlayerInventory, IsFromShop};
+        return LootCrateContents{crate->Resources, crate->Items, crate->OriginalPlayerInventory, IsFromShop,
+                                 crate->LootCrateType};
     };
     const auto contents = _contents.GetLootCrateItem().Then(&_opening, unpack);
     _sequence.Play(_contents.LootCrateBuildingType(), contents)

@@ -81,7 +81,14 @@ View {
             visible: view.vm.CouldNotFindPlayer
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
-            text: "There is nothing to tell about this player."
+            text: view.vm.HasFailed ? Texts.of("CouldNotLoad") : "There is nothing to tell about this player."
+        }
+        SlabButton {
+            visible: view.vm.HasFailed
+            anchors.horizontalCenter: parent.horizontalCenter
+            tint: Theme.map
+            text: Texts.of("Retry")
+            onClicked: view.vm.OnRetryButtonPressed()
         }
         Row {
             width: parent.width

@@ -76,6 +76,10 @@ void ProfileStatsViewModel::Setup(const std::string& userName, ExitIntent exitIn
     SetupStats();
 }
 
+void ProfileStatsViewModel::OnRetryButtonPressed() {
+    Setup(GetUserName().toStdString(), _exitIntent, GetProfilePicID(), std::string(_notificationId));
+}
+
 void ProfileStatsViewModel::SetWinPercentage(double const& value) {
     _valueWinPercentage = value;
     OnPropertyChanged("WinPercentage");
@@ -105,6 +109,7 @@ void ProfileStatsViewModel::FindOutWhoItIs() {
 void ProfileStatsViewModel::SetupStats() {
     SetStatsSetup(false);
     SetCouldNotFindPlayer(false);
+    SetHasFailed(false);
     SetUpShowEmpireActionButtons({});
     _needs.Api.Profile.Get(GetUserName().toStdString(), _notificationId)
         .Then(
@@ -121,6 +126,7 @@ void ProfileStatsViewModel::SetupStats() {
                 SetIsPlayer(true); // nothing can be done about them
                 SetIsFriend(false);
                 SetCouldNotFindPlayer(true);
+                SetHasFailed(!refusal);
                 SetStatsSetup(true);
             });
 }

@@ -36,7 +36,8 @@ class ProfileStatsViewModel final : public ViewModel {
     QUIET_PROPERTY(int, ProfilePicID, 0)
     QUIET_PROPERTY(bool, StatsSetup, false) // or it is known that there are none
     QUIET_PROPERTY(bool, CouldNotFindPlayer, false)
-    QUIET_PROPERTY(bool, IsPlayer, false) // the viewer's own, or opened from the base itself
+    QUIET_PROPERTY(bool, HasFailed, false) // ... though there may be such a player
+    QUIET_PROPERTY(bool, IsPlayer, false)  // the viewer's own, or opened from the base itself
     QUIET_PROPERTY(bool, IsFriend, false)
     QUIET_PROPERTY(int, TotalBattles, 0)
     OWN_PROPERTY(double, WinPercentage, 0) // from 0 to 1
@@ -88,6 +89,7 @@ public:
     Q_INVOKABLE void OnRemoveFriendPressed();
     Q_INVOKABLE void OnVisitBasePressed();
     Q_INVOKABLE void OnExitButtonPressed();
+    Q_INVOKABLE void OnRetryButtonPressed();
     Q_INVOKABLE void OnInviteButtonPush();
     Q_INVOKABLE void OnKickButtonPush();
     Q_INVOKABLE void OnPromoteButtonPressed();

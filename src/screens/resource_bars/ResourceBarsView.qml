@@ -6,6 +6,10 @@ View {
     readonly property var popups: view.vm.ResourceBarsPopupSubViewModel
     readonly property int bars: view.vm.GoldBarIsActive + view.vm.WoodBarIsActive + view.vm.StoneBarIsActive
                               + view.vm.RuneBarIsActive
+    readonly property bool hasBars: isShown && bars > 0
+
+    onHasBarsChanged: PageEdge.tellBars(view, hasBars)
+    Component.onDestruction: PageEdge.tellBars(view, false)
 
     // On small screens all are as short as the longest, to be written as large.
     function amount(value) { return Theme.amount(value, row.one < 100); }

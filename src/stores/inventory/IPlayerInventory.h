@@ -17,6 +17,7 @@ struct ApplyInventoryItemArgs;
 struct Inventory;
 struct InventoryItem;
 struct InventoryItemStats;
+struct InventoryRetrieve;
 enum class InventoryItemTypeEnum : int32_t;
 struct Resource;
 enum class ResourceItemTypeEnum : int32_t;
@@ -34,6 +35,7 @@ public:
     Event<const std::vector<Resource>&> OnResourceItemsChanged;
     Event<const std::vector<Ref<InventoryItemStats>>&> OnInventoryItemStatsChanged;
     Event<const ResourceTransaction&> OnResourceTransactionOccurs; // a change that was due has been applied
+    Event<const InventoryRetrieve&> OnRetrieved; // anew, with the army that the same answer tells of
 
     virtual Promise<std::vector<InventoryItem>> GetInventoryItems() = 0;
     virtual Promise<InventoryItem> GetInventoryItem(InventoryItemTypeEnum inventoryItemType) = 0;

@@ -42,7 +42,7 @@ PlayerInventory::PlayerInventory(IApiClientPlayer& api, Lazy<IShopProvider> shop
       _inventoryItems(OnInventoryItemsChanged, "PlayerInventory.OnInventoryItemsChanged Invoke Failed"),
       _inventoryItemStats(OnInventoryItemStatsChanged,
                           "PlayerInventory.OnInventoryItemStatsChanged Invoke Failed") {
-    updatePlayerInventoryETagSignal.Subscribe(this, [this](const std::string& etag) { _etag = etag; });
+    updatePlayerInventoryETagSignal.Subscribe(this, [this](const std::string& etag) { SetTag(etag); });
     logoutSignal.Subscribe(this, [this] { ForgetSetup(); });
 }
 
@@ -62,9 +62,19 @@ void PlayerInventory::Setup(const Inventory& inventory) {
 Promise<> PlayerInventory::Setup() {
     return Reload([this] { return _api.Inventory.Get(); },
                   [this](const Ref<InventoryRetrieve>& answer) {
-                      _etag = answer->InventoryETag;
+                      SetTag(answer->InventoryETag);
                       Setup(*answer->Inventory);
+                      RaiseLogged("PlayerInventory.OnRetrieved Invoke Failed", OnRetrieved, *answer);
                   });
+}
+
+// Answers come in any order, and each may be older than the last check.
+void PlayerInventory::SetTag(const std::string& etag) {
+    _etag = etag;
+    if (_tagCheck.IsUnderWay() || _time.NtpUtcTime() > _nextAvailableInventoryTry) return;
+    _timers.Wait(this, SecondsBetweenTagChecks)
+        .Then(this, [this] { return TryUpdateInventory(); })
+        .Catch(this, [](const std::exception&) {}); // whoever asks for something checks again
 }
 
 // What is known counts while the server is silent or away.

@@ -61,6 +61,7 @@ private:
     // Resolves when the inventory is known and current. Who waits for long gets what is known.
     Promise<> WhenCurrent();
     Promise<> TryUpdateInventory();
+    void SetTag(const std::string& etag);
     void SetResources(std::vector<Resource> resources);
     void Apply(const ResourceTransaction& transaction);
     template <class T, class Type, class Amount>

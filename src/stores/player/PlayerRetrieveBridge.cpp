@@ -53,6 +53,7 @@ void PlayerRetrieveBridge::Initialize() {
         _isRunning = false;
     });
     _needs.Stores.BaseInfo.OnBaseCreated.Subscribe(this, &PlayerRetrieveBridge::RetrieveFirstHall);
+    _needs.Stores.Inventory.OnRetrieved.Subscribe(this, &PlayerRetrieveBridge::UseArmyAndTemple);
     RetrievePlayer();
 }
 
@@ -141,6 +142,10 @@ void PlayerRetrieveBridge::AnnounceBase() {
 
 void PlayerRetrieveBridge::UseInventoryRetrieve(const InventoryRetrieve& inventory) {
     _needs.Stores.Inventory.Setup(*inventory.Inventory);
+    UseArmyAndTemple(inventory);
+}
+
+void PlayerRetrieveBridge::UseArmyAndTemple(const InventoryRetrieve& inventory) {
     _needs.Stores.Army.Setup(inventory.Army);
     _needs.Stores.EagleTemple.Setup(*inventory.EagleTempleRetrieve);
 }

@@ -101,6 +101,7 @@ private:
     void RetrieveOutposts(const PlayerRetrieve& player);
     void AnnounceBase();
     void UseInventoryRetrieve(const InventoryRetrieve& inventory);
+    void UseArmyAndTemple(const InventoryRetrieve& inventory);
     void RetrieveTheRest();
     void TryAgainLater(std::function<void()> setup);
     void OnFailure(const std::exception_ptr& error);

@@ -223,6 +223,25 @@ TEST_F(PlayerRetrieveTest, ReachesSomewhereFromTheFirstBaseOn) {
     EXPECT_EQ(Services.Resolve<IGreatHallProvider>().GetGreatHallLevel().Value(), 1u);
 }
 
+// Somebody was recruited after that answer was on its way.
+TEST_F(PlayerRetrieveTest, LetsNoLateAnswerTakeTroopsAway) {
+    SignIn();
+    Services.Start(Loop);
+    Pass(1);
+    Api.Inventory.Get = [this] {
+        InventoryRetrieve stock = Stock();
+        stock.Army->AvailableTroopUnits = {std::make_shared<BarrackUnit>()};
+        return Answered(stock);
+    };
+    auto& army = Services.Resolve<IArmyProvider>();
+    Services.Resolve<IPlayerInventory>().GetResourceItems(); // is checked just before
+    army.ReSetupAvailableBarrackUnits({});
+    Services.Resolve<UpdatePlayerInventoryETagSignal>().Fire("older tag");
+    EXPECT_EQ(army.GetAvailableBarrackUnits().Value().size(), 0u);
+    Pass(1);
+    EXPECT_EQ(army.GetAvailableBarrackUnits().Value().size(), 1u);
+}
+
 TEST_F(PlayerRetrieveTest, TellsWhyItFailed) {
     const auto failing = [&](auto error) { return std::make_exception_ptr(error); };
     const struct {

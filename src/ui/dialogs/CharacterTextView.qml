@@ -94,8 +94,9 @@ View {
         Panel {
             id: panel
 
-            // Whoever speaks stands on the panel, and within the screen.
-            readonly property real highest: Theme.margin + (view.vm.LeftCharacterActive || view.vm.RightCharacterActive ? view.portraitWidth + 28 : 0)
+            // Whoever speaks stands on the panel, and within the screen: on a low one close to its edge.
+            readonly property real above: parent.height < 700 && !PageEdge.hasBars ? -14 : 28
+            readonly property real highest: Theme.margin + (view.vm.LeftCharacterActive || view.vm.RightCharacterActive ? view.portraitWidth + above : 0)
 
             readonly property real lowest: parent.height - height - Theme.margin
             readonly property real wanted: highest + (1 - view.vm.Position) * (lowest - highest)

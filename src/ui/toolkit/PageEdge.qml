@@ -5,22 +5,35 @@ import QtQuick
 //
 // A page is told when it opens and closes; it may have a picture at the left that stands on its edge, as wide and as
 // high as `pictureWidth` and `pictureHeight` say, one `pictureAtRight`, or something in the middle that `rises` so high.
-// Those behind one that `veils` them don't count: nobody reads them.
+// Nobody reads those behind one that `veils` them.
 QtObject {
     property var _pages: []
     readonly property Item highest: highestBut(null)
+    readonly property Item front: { // the highest of those that can be read
+        const last = _pages.map(page => page !== null && page.veils === true).lastIndexOf(true);
+        return _highestOf(_pages.slice(Math.max(0, last)), null);
+    }
     readonly property real top: highest ? edgeOf(highest) : 0
     property real textHeight: 0 // of a notice that stands above the page
     property real goalHeight: 0 // of a reached goal that stands above that
-    readonly property bool isNoticed: textHeight + goalHeight > 0
+    property bool hasText: false // above any page
+    readonly property bool isNoticed: hasText || goalHeight > 0
     property bool isSpoken: false // somebody stands before the pages
+    property var _bars: []
+    readonly property bool hasBars: _bars.length > 0 // of resources, at the top of the screen
+
+    function tellBars(bars, areThere) {
+        _bars = _with(_bars, bars, areThere);
+    }
 
     function edgeOf(page) {
         return page.y + (page.shift || 0); // it may stand elsewhere than it was laid out
     }
     function highestBut(one) {
-        const front = _pages.map(page => page !== null && page.veils === true).lastIndexOf(true);
-        return _pages.slice(Math.max(0, front)).reduce((first, page) => page === one || first && edgeOf(first) <= edgeOf(page) ? first : page, null);
+        return _highestOf(_pages, one);
+    }
+    function _highestOf(pages, one) {
+        return pages.reduce((first, page) => page === one || first && edgeOf(first) <= edgeOf(page) ? first : page, null);
     }
 
     function tell(page, isOpen) {

@@ -24,6 +24,8 @@ constexpr float tapTolerance = 5; // degrees
 
 constexpr float traderSize = 2.4f; // so that the whole shop is in the picture
 
+constexpr float landSeconds = 0.3f; // in which what hides it gives way
+
 constexpr float skySeconds = 1.6f;
 constexpr float skyHeight = 420;
 
@@ -107,6 +109,17 @@ void MapCamera::HandleZoomFromSkyAnimation() { _secondsFromSky = 0.f; }
 
 void MapCamera::KeepInSight(SceneObject& companion) { _companions.emplace_back(companion); }
 
+void MapCamera::KeepInSight(std::shared_ptr<const FreeLand> land) {
+    _isLandChosen = land != nullptr;
+    if (land) _land = std::move(land);
+}
+
+void MapCamera::UpdateLand() {
+    const float step = _time.DeltaTime() / landSeconds;
+    _shareOfLand = std::clamp(_shareOfLand + (_isLandChosen ? step : -step), 0.f, 1.f);
+    if (_shareOfLand == 0) _land = nullptr;
+}
+
 void MapCamera::UpdateSight() {
     std::vector<QVector3D> people;
     if (!_viewTarget) {
@@ -114,7 +127,7 @@ void MapCamera::UpdateSight() {
         for (const SceneRef<SceneObject>& companion : _companions)
             if (companion && companion->IsActiveInHierarchy()) people.push_back(companion->Position());
     }
-    const PlayerSight sight(_cam, std::move(people), _land);
+    const PlayerSight sight(_cam, std::move(people), _land, _shareOfLand);
     if (!_sight || sight != *_sight) _sight = std::make_shared<const PlayerSight>(sight);
 }
 
@@ -132,6 +145,7 @@ void MapCamera::LateUpdate() {
     else if (_target)
         UpdateOrbit(false);
     if (_secondsFromSky) ComeDownFromSky();
+    UpdateLand();
     UpdateSight();
 }
 

@@ -37,7 +37,7 @@ public:
     // Whatever stands before the avatar fades, and before these companions as well.
     void KeepInSight(SceneObject& companion);
     // So does what hides land while the player chooses from it.
-    void KeepInSight(std::shared_ptr<const FreeLand> land) { _land = std::move(land); }
+    void KeepInSight(std::shared_ptr<const FreeLand> land);
     // What nothing may hide now: another one as soon as the camera or they have moved.
     const std::shared_ptr<const PlayerSight>& Sight() const { return _sight; }
 
@@ -91,6 +91,7 @@ private:
     float EvaluateCurrentHeight(float distance) const; // the pitch
     float AlignmentWith(const QVector3D& direction) const;
     void LookAtViewTarget();
+    void UpdateLand();
     void UpdateSight();
     void OrbitToFaceMapItem();
     void OrbitToFaceLookVector();
@@ -106,6 +107,8 @@ private:
     SceneRef<SceneObject> _target, _viewTarget, _targetedMapItem;
     std::vector<SceneRef<SceneObject>> _companions;
     std::shared_ptr<const FreeLand> _land;
+    bool _isLandChosen = false; // else what hid it comes back
+    float _shareOfLand = 0;
     std::shared_ptr<const PlayerSight> _sight;
     TileEntityTypeEnum _targetType{};
     bool _isPlayers = false;

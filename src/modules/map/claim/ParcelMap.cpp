@@ -103,6 +103,14 @@ void ParcelMap::Show(std::vector<LandClaimParcel> parcels, float parcelWidth) {
     };
     for (size_t i = 0; i < _shownCount; ++i) shown.insert(placeOf(_parcels[i]));
     const auto wasShown = [&](const LandClaimParcel& parcel) { return shown.contains(placeOf(parcel)); };
+    // They appear around the player first.
+    if (!parcels.empty()) {
+        const Vector2 middle = (parcels.front().Position + parcels.back().Position) * 0.5f;
+        std::ranges::stable_sort(parcels, {}, [&](const LandClaimParcel& parcel) {
+            const Vector2 way = parcel.Position - middle;
+            return way.X * way.X + way.Y * way.Y;
+        });
+    }
     const auto firstNew = std::stable_partition(parcels.begin(), parcels.end(), wasShown);
     _shownCount = size_t(firstNew - parcels.begin());
     _parcels = std::move(parcels);
@@ -175,6 +183,7 @@ void ParcelMap::TurnTo(const LandClaimParcel& parcel, const QVector3D& player) {
 
 void ParcelMap::Clear() {
     Select({});
+    _isShaded = false;
     Show({}, _width);
 }
 
@@ -182,7 +191,9 @@ void ParcelMap::Update() {
     if (IsComplete()) return;
     const size_t before = _shownCount;
     _shownCount = std::min(_parcels.size(), before + std::max(ParcelsPerFrame, _parcels.size() / 60));
-    DrawParcels(before);
+    // The shade comes at once: while it grew, lines would cross the streets.
+    const bool isComplete = IsComplete();
+    DrawParcels(isComplete && !std::exchange(_isShaded, isComplete) ? 0 : before);
 }
 
 const LandClaimParcel* ParcelMap::At(float x, float z) const {
@@ -233,9 +244,9 @@ std::shared_ptr<const Mesh> ParcelMap::DrawPart(size_t from, size_t to) const {
     ParcelPainter painter;
     for (size_t i = from; i < to; ++i) {
         const LandClaimParcel& parcel = _parcels[i];
-        if (!parcel.IsUsable)
-            painter.Shade(parcel.Position, _width, _touchable.Bounds);
-        else if (parcel.SpawnType == Spawn::DoubleRare)
+        if (!parcel.IsUsable) {
+            if (_isShaded) painter.Shade(parcel.Position, _width, _touchable.Bounds);
+        } else if (parcel.SpawnType == Spawn::DoubleRare)
             painter.Square(parcel.Position, _width * 0.48f, _width * 0.1f, parcelHotspot, 0.95f, 0.6f);
         else
             painter.Square(parcel.Position, _width * 0.48f, _width * 0.07f, parcelFree, 0.9f, 0.45f);

@@ -62,7 +62,8 @@ private:
 
     std::vector<LandClaimParcel> _parcels; // those on show first
     size_t _shownCount = 0;
-    float _width = 1; // of a parcel
+    bool _isShaded = false; // land that can't be had
+    float _width = 1;       // of a parcel
     std::optional<LandClaimParcel> _selected;
 };
 

@@ -220,7 +220,11 @@ Promise<> PositionedLandClaimer::Claim(MappingState scene, const Request& reques
         .Then(this,
               [this, scene, parcel] {
                   _isClaiming = false;
-                  if (IsAwaited()) _needs.Parcels.TurnTo(*parcel, PlayersPosition());
+                  constexpr float untilScene = 0.2f; // behind which the view turns
+                  if (IsAwaited())
+                      _needs.Timers.Wait(this, untilScene).Then(this, [this, parcel] {
+                          _needs.Parcels.TurnTo(*parcel, PlayersPosition());
+                      });
                   GoOn(scene);
               })
         .Catch(this, [this, taken, parcel](const std::exception_ptr& error) {

@@ -32,8 +32,8 @@ Vector2 FreeLand::CellOf(const Vector2& place) const {
 bool FreeLand::Includes(const Vector2& place) const { return _cells.contains(CellOf(place)); }
 
 PlayerSight::PlayerSight(const Camera& camera, std::vector<QVector3D> people,
-                         std::shared_ptr<const FreeLand> land)
-    : _picture(camera), _eye(camera.Object().Position()) {
+                         std::shared_ptr<const FreeLand> land, float shareOfLand)
+    : _picture(camera), _eye(camera.Object().Position()), _shareOfLand(shareOfLand) {
     const QVector3D forward = camera.Object().Forward();
     if (forward.y() > -0.15f) return;
     _people = std::move(people);
@@ -68,8 +68,9 @@ float PlayerSight::Fading(const QVector3D& foot, const Vector2& arm, const Vecto
         return std::hypot(beyond(arm), beyond(otherArm));
     };
     const float above = std::max(_eye.y() - foot.y() - height, 0.f);
-    const float fading = 1 - Rising(8, 12, std::hypot(distance(_eye), above));
-    if (_land && HidesLand(foot, arm, otherArm, height)) return std::max(fading, most);
+    float fading = 1 - Rising(8, 12, std::hypot(distance(_eye), above));
+    if (_land && HidesLand(foot, arm, otherArm, height)) fading = std::max(fading, most * _shareOfLand);
+    if (fading >= most) return fading;
     float nearest = INFINITY;
     for (const QVector3D& person : _people) {
         if (height <= person.y()) continue;

@@ -34,7 +34,7 @@ class PlayerSight {
 public:
     // Without people what the camera looks at counts.
     explicit PlayerSight(const Camera& camera, std::vector<QVector3D> people = {},
-                         std::shared_ptr<const FreeLand> land = nullptr);
+                         std::shared_ptr<const FreeLand> land = nullptr, float shareOfLand = 1);
     // The one that the map's camera holds ready, or one for any other camera.
     static std::shared_ptr<const PlayerSight> Of(const Camera& camera);
 
@@ -62,6 +62,7 @@ private:
     QVector3D _eye;
     std::vector<QVector3D> _people; // none if the camera does not look down
     std::shared_ptr<const FreeLand> _land;
+    float _shareOfLand; // grows from 0 to 1 while what hides it gives way
 };
 
 } // namespace Palvo

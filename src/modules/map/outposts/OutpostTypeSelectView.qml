@@ -14,7 +14,7 @@ View {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             text: view.vm.Cards.count > 0 ? "Choose a card, then the land. The rarer the card, the greater the treasure."
-                                          : "You need a caller card. Chests on the map hold some, and an ad brings one."
+                                          : "You need a caller card. An ad brings one."
         }
         Flow {
             id: cards

@@ -4,6 +4,9 @@ import QtQuick
 View {
     id: view
 
+    readonly property bool isSeen: isShown && parent !== null && parent.opacity > 0
+    onIsSeenChanged: vm.IsSeen = isSeen
+
     SafeArea {
         Rectangle {
             id: ribbon

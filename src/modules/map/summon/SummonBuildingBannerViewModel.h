@@ -19,6 +19,7 @@ class SummonBuildingBannerViewModel final : public ViewModel {
     QUIET_PROPERTY(QString, BaseCityName)
     QUIET_PROPERTY(QString, BaseSecondaryLocationName) // the state, else the country
     PROPERTY(bool, ShouldShowEndOfCutsceneButton, false)
+    QUIET_PROPERTY(bool, IsSeen, false) // in the place of what stood before the map
 public:
     explicit SummonBuildingBannerViewModel(ITextProvider& textProvider) : _textProvider(textProvider) {}
 

@@ -15,10 +15,12 @@ void SummonCutsceneScreen::Enter(MappingState) {
     _needs.Banner.SelectBanner(_type);
     _needs.Main.SetActiveViews({&_needs.Banner});
     _needs.Banner.OnFinished.Subscribe(&_visit, [this] { GoOn(); });
-    if (_type != SummonedBuildingType::MovedBase) return Play(0);
-    _needs.GreatHall.GetGreatHallLevel()
-        .Catch(&_visit, [](const std::exception&) { return 1u; })
-        .Then(&_visit, [this](uint32_t level) { Play(level); });
+    _needs.Timers.Until(&_visit, [this] { return _needs.Banner.GetIsSeen(); }).Then(&_visit, [this] {
+        if (_type != SummonedBuildingType::MovedBase) return Play(0);
+        _needs.GreatHall.GetGreatHallLevel()
+            .Catch(&_visit, [](const std::exception&) { return 1u; })
+            .Then(&_visit, [this](uint32_t level) { Play(level); });
+    });
 }
 
 void SummonCutsceneScreen::Play(uint32_t greatHallLevel) {

@@ -41,6 +41,7 @@ struct ProfileStatsTest : StoreFixture {
     std::map<std::string, ProfileStats> Others; // by their names
     std::string Done;
     Promise<> Changed;
+    bool IsConnected = true;
 
     ProfileStatsTest() {
         BindTravel(Services);
@@ -48,6 +49,7 @@ struct ProfileStatsTest : StoreFixture {
             ProfileStatsViewModel::Needs{Api, Friends, Player, Empires, Texts, Dialogs, Notices, Map.Modules,
                                          Visit, Map.Navigator, Services.Resolve<Travel>()});
         Api.Profile.Get = [this](const std::string& name, const std::string&) {
+            if (!IsConnected) return Promise<Ref<ProfileStats>>::Rejected(Error("No connection"));
             return Others.contains(name) ? Answered(Others[name])
                                          : Promise<Ref<ProfileStats>>::Rejected(ApiResponseException(
                                                ErrorTypeEnum::PlayerMetaNotFoundException));
@@ -111,7 +113,18 @@ TEST_F(ProfileStatsTest, ShowsWhatIsKnownOfAPlayer) {
     EXPECT_TRUE(Profile->GetIsPlayer() && !Profile->GetIsFriend() && !Profile->GetIsBaseInfoSet());
     Open("Gone");
     EXPECT_TRUE(Profile->GetCouldNotFindPlayer() && Profile->GetStatsSetup());
+    EXPECT_FALSE(Profile->GetHasFailed());
     EXPECT_EQ(Dialogs.LastMessage, "Failed to load updated profile info!");
+}
+
+TEST_F(ProfileStatsTest, LoadsAgainAfterAFailure) {
+    Others["Old Ferry"].BaseId = "base";
+    IsConnected = false;
+    Open("Old Ferry");
+    EXPECT_TRUE(Profile->GetHasFailed());
+    IsConnected = true;
+    Profile->OnRetryButtonPressed();
+    EXPECT_TRUE(!Profile->GetHasFailed() && !Profile->GetIsPlayer() && Profile->GetIsBaseInfoSet());
 }
 
 TEST_F(ProfileStatsTest, OffersWhatTheViewersRankAllows) {

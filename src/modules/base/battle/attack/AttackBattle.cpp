@@ -1,6 +1,7 @@
 #include "modules/base/battle/attack/AttackBattle.h"
 
 #include "api/contracts/IApiClientTile.h"
+#include "api/contracts/IResponseHandler.h"
 #include "api/records/Convert.h"
 #include "api/records/army/Army.h"
 #include "api/records/base/ParcelBuilding.h"
@@ -341,9 +342,8 @@ BattleResult AttackBattle::GoWithoutVerdict(const BattleResult& own) {
 }
 
 void AttackBattle::AskForTheTruth() {
-    const auto ignore = [](const std::exception_ptr&) {}; // they have logged it
-    _needs.Army.Setup().Catch(nullptr, ignore);
-    _needs.Inventory.Setup().Catch(nullptr, ignore);
+    _needs.Responses.HandleLostAnswer(); // with what the player owns comes the army
+    _needs.Profile.UpdateTotalCrowns().Catch(nullptr, [](const std::exception&) {});
 }
 
 // The server waits for a battle for a while only.

@@ -24,6 +24,7 @@ class IDialogService;
 class IEmpireEventBattleService;
 class IPlayerInventory;
 class IPlayerProfile;
+class IResponseHandler;
 class IScoutInfoProvider;
 class ISpellService;
 class IStrongholdWarAttackResults;
@@ -45,6 +46,7 @@ public:
         ISummoningTreeService& SummoningTree;
         IPlayerInventory& Inventory;
         IPlayerProfile& Profile;
+        IResponseHandler& Responses;
         IBaseProvider& BaseProvider;
         IBaseViewer& BaseViewer;
         IScoutInfoProvider& ScoutInfo;

@@ -10,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
+#include "foundation/CultureProviderBridge.h"
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
@@ -103,6 +104,7 @@ struct AttackTest : ScreensFixture {
         std::string PictureName() override { return ""; }
     } Matchmaking;
 
+    std::string Asked; // for what a verdict tells beside the outcome
     BattleCreation Creation;
     int Unequal = 0;
     std::map<BattleOutcome, int> Outcomes;
@@ -120,6 +122,7 @@ struct AttackTest : ScreensFixture {
         Services.Bind<IInterstitialService>().ToInstance(Interstitials);
         Services.Bind<IMatchmakingInterstitial>().ToInstance(Matchmaking);
         Services.Bind<IBattleViews>().ToInstance(Views);
+        Services.Bind<ICultureProvider>().To<CultureProviderBridge>();
         Services.Bind<SimpleBattlePositioner>().ToInstance(Positioner);
         Declare<ButtonLock, BattleReplayBackIntentSignal, RetaliationSignal, BattleReplayViewModel,
                 BattleStarsViewModel, VictoryViewModel, BattleViewModel, WorldButtonViewModel,
@@ -130,6 +133,11 @@ struct AttackTest : ScreensFixture {
         Services.Bind<IStrongholdWarAttackResults>().To<NoWarResults>();
         Services.Bind<IBattleKind>().To<AttackBattle>();
 
+        Api.Quests.Get = [this] { return Asked += "quests ", Promise<Ref<QuestsRetrieve>>(); };
+        Api.Crowns.Get = [this] { return Asked += "crowns ", Promise<int32_t>(); };
+        Api.Rewards.Get = [] { return Promise<Ref<PlayerAchievements>>(); };
+        Api.Inventory.Get = [] { return Promise<Ref<InventoryRetrieve>>(); };
+        Api.Get = [] { return Promise<Ref<PlayerRetrieve>>(); };
         TileApi.Parcel.Base.Battle.Post = [this](auto&&...) { return Answered(Creation); };
         TileApi.Parcel.Base.Battle.Put = [this](uint32_t, uint32_t, uint32_t, const std::string&,
                                                 const std::string&,
@@ -379,6 +387,7 @@ TEST_F(AttackTest, ShowsTheServersVerdictOrSaysThatThereIsNone) {
         EXPECT_EQ(victory.GetIsUnconfirmed(), !isConfirmed);
         EXPECT_EQ(victory.GetIsRefused(), verdict == Refused);
         EXPECT_EQ(victory.GetGoldRewards(), isConfirmed ? 77 : 0);
+        EXPECT_EQ(std::exchange(Asked, ""), isConfirmed ? "" : "quests crowns ");
     }
 }
 
