@@ -3,6 +3,7 @@
 #include "api/contracts/IApiClientPlayer.h"
 #include "api/records/player/Player.h"
 #include "foundation/AttributionEvents.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "stores/Lists.h"
 
 namespace Palvo {
@@ -43,7 +44,11 @@ Promise<> SkinProviderBridge::ApplySkin(BuildingSkinEnum buildingSkin) {
                    });
                });
            })
-        .Then(this, [buildingSkin] { AttributionEvents::Log("SkinApplied." + ToString(buildingSkin)); });
+        .Then(this, [buildingSkin] { AttributionEvents::Log("SkinApplied." + ToString(buildingSkin)); })
+        .Catch(this, [this](const std::exception_ptr& error) {
+            if (MayBeDone(error)) Setup(); // only the server knows what the base wears now
+            return Promise<>::Rejected(error);
+        });
 }
 
 Promise<std::vector<BaseSkinSettings>> SkinProviderBridge::GetBaseSkinSettings() {

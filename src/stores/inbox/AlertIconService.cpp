@@ -5,6 +5,7 @@
 #include "api/records/player/Player.h"
 #include "core/Errors.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/SessionSignals.h"
 
 #include <algorithm>
 
@@ -14,6 +15,7 @@ AlertIconService::AlertIconService(IApiClientPlayer& api, PromiseTimerRunner& ti
                                    LogoutSignal& logoutSignal)
     : Store(timers), _api(api) {
     ForgetSetupAfter(logoutSignal);
+    logoutSignal.Subscribe(this, [this] { _dismissedAt.clear(); });
 }
 
 Promise<> AlertIconService::Setup() {
@@ -44,7 +46,10 @@ void AlertIconService::Update(const AlertIcon& icon) {
     DueBadges due{{}, icon.AlertCount()};
     std::vector<DateTime> pending;
     const DateTime now = PalvoTime::UtcNow();
-    for (const DateTime time : icon.ActiveAt()) (time <= now ? due.Times : pending).push_back(time);
+    for (const DateTime time : icon.ActiveAt()) {
+        if (time <= _dismissedAt[type]) continue; // an older answer
+        (time <= now ? due.Times : pending).push_back(time);
+    }
     const uint32_t after = due.Total();
     if (after)
         _active.Set(type, std::move(due));
@@ -97,6 +102,10 @@ Promise<> AlertIconService::DismissAlertIcons(const std::vector<AlertTypeEnum>& 
     if (dismissed.empty()) return Promise<>::Resolved();
     _underDismissal.insert(dismissed.begin(), dismissed.end());
     return _api.Alerts.Deactivate.Put(dismissed)
+        .Then(this,
+              [this, dismissed, now = PalvoTime::UtcNow()] {
+                  for (const AlertTypeEnum type : dismissed) _dismissedAt[type] = now;
+              })
         .Finally(this,
                  [this, dismissed] {
                      for (const AlertTypeEnum type : dismissed)

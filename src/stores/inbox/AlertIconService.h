@@ -6,6 +6,7 @@
 #include "stores/Store.h"
 #include "stores/inbox/IAlertIconService.h"
 
+#include <map>
 #include <set>
 
 namespace Palvo {
@@ -43,6 +44,7 @@ private:
     OrderedMap<AlertTypeEnum, std::vector<DateTime>> _pending; // badges of the future
     std::set<AlertTypeEnum> _dismissOnActivation;
     std::multiset<AlertTypeEnum> _underDismissal;
+    std::map<AlertTypeEnum, DateTime> _dismissedAt;
 };
 
 } // namespace Palvo

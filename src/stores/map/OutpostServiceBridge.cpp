@@ -294,10 +294,18 @@ Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int
 }
 
 Promise<Ref<AdInstance>> OutpostServiceBridge::CreateGenerateTokensAd() {
-    return _api.Ad.Post(AdTypeEnum::GenerateTokens, {}).Then(this, [this](const Ref<AdInstance>& ad) {
-        _generateTokensAdRewardRespawnsAt.Set(ad->RewardRespawnsAt);
-        return ad;
-    });
+    return _api.Ad.Post(AdTypeEnum::GenerateTokens, {})
+        .Then(this,
+              [this](const Ref<AdInstance>& ad) {
+                  _generateTokensAdRewardRespawnsAt.Set(ad->RewardRespawnsAt);
+                  return ad;
+              })
+        .Catch(this, [this](const std::exception_ptr& error) {
+            // The wait for the next one has begun with the request.
+            if (MayBeDone(error))
+                Setup().Then(this, [this] { _generateTokensAdRewardRespawnsAt.Announce(); });
+            return Promise<Ref<AdInstance>>::Rejected(error);
+        });
 }
 
 Promise<> OutpostServiceBridge::ShareOutpost(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,

@@ -14,7 +14,8 @@ struct AlertIconTest : StoreFixture {
     std::vector<Type> Dismissed;
 
     AlertIconTest() {
-        Icons.OnAlertIconActivated.Subscribe(nullptr, [this](Type type) { Heard += "+" + ToString(type) + " "; });
+        Icons.OnAlertIconActivated.Subscribe(nullptr,
+                                             [this](Type type) { Heard += "+" + ToString(type) + " "; });
         Icons.OnAlertIconDeactivated.Subscribe(nullptr,
                                                [this](Type type) { Heard += "-" + ToString(type) + " "; });
         Api.Alerts.Deactivate.Put = [this](const std::vector<Type>& types) {
@@ -22,7 +23,9 @@ struct AlertIconTest : StoreFixture {
             return Promise<>::Resolved();
         };
     }
-    static Ref<AlertIcon> Counted(Type type, uint32_t count) { return std::make_shared<AlertIcon>(type, count); }
+    static Ref<AlertIcon> Counted(Type type, uint32_t count) {
+        return std::make_shared<AlertIcon>(type, count);
+    }
     static Ref<AlertIcon> Timed(Type type, std::vector<DateTime> times) {
         const auto icon = std::make_shared<AlertIcon>(type, 0);
         icon->SetActiveAt(std::move(times));
@@ -39,7 +42,8 @@ struct AlertIconTest : StoreFixture {
 TEST_F(AlertIconTest, LightsBadgesWhenTheirTimeComes) {
     const auto waiting = Icons.CheckActiveAlertIcons({Type::CitizenAvailable});
     EXPECT_TRUE(waiting.IsPending());
-    Icons.Setup({Timed(Type::CitizenAvailable, {In(-3600), In(0), In(10), In(10)}), Counted(Type::NewFriends, 3)});
+    Icons.Setup(
+        {Timed(Type::CitizenAvailable, {In(-3600), In(0), In(10), In(10)}), Counted(Type::NewFriends, 3)});
     EXPECT_EQ(waiting.Value(), 2);
     EXPECT_EQ(Count({Type::CitizenAvailable, Type::NewFriends}), 5);
     EXPECT_EQ(TakeHeard(), "+CitizenAvailable +NewFriends ");
@@ -94,6 +98,11 @@ TEST_F(AlertIconTest, StaysDismissedWhenAnAnswerThatWasWrittenBeforeComesLate) {
     answer.Resolve();
     Icons.UpdateAlertIcons({Counted(Type::CitizenAvailable, 1)});
     EXPECT_EQ(TakeHeard(), "+CitizenAvailable ");
+    // A badge with a time tells by it whether it is a new one.
+    Icons.UpdateAlertIcons({Timed(Type::NewFriends, {In(0), In(5)})});
+    EXPECT_EQ(TakeHeard(), "");
+    Pass(5);
+    EXPECT_EQ(TakeHeard(), "+NewFriends ");
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "api/records/inventory/ResourceBoostItem.h"
 #include "api/records/map/MapEntity.h"
 #include "api/records/player/Player.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "protocol/messages/Base.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/GreatHallProviderBridge.h"
@@ -139,6 +140,14 @@ TEST_F(BaseStoresTest, WearsOneSkinAtATime) {
     answer = Promise<>::Resolved();
     EXPECT_TRUE(skins.ApplySkin(Barbarian).IsResolved());
     EXPECT_EQ(Complaint(skins.GetBaseSkinSetting(Jungle)), "Settings for skin Jungle do not exsist");
+
+    // The server has changed it, though nobody could tell.
+    answer = Promise<>::Rejected(HTTPErrorException(502, "lost"));
+    PlayerRetrieve player;
+    player.PlayerSkins = std::make_shared<PlayerSkins>(PlayerSkins{{}, {Barbarian, Jungle}, Jungle});
+    Api.Get = [player] { return Answered(player); };
+    EXPECT_EQ(Complaint(skins.ApplySkin(Jungle)), "lost");
+    EXPECT_EQ(skins.GetCurrentAppliedSkin().Value(), Jungle);
 }
 
 TEST_F(BaseStoresTest, BoostsTheRadiusForAWhile) {

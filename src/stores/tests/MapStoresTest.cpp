@@ -123,6 +123,22 @@ TEST_F(OutpostTest, AsksForAnOutpostThatTheAnswerLacks) {
     EXPECT_EQ(placed.Value(), Outposts.GetAllOutposts().Value().At(2));
 }
 
+TEST_F(OutpostTest, KnowsWhenTheNextAdComesThoughTheAnswerIsLost) {
+    Use(4);
+    PlayerRetrieve player;
+    player.PlayerOutposts = std::make_shared<PlayerOutpostsRetrieve>(PlayerOutpostsRetrieve{{}, In(60), 1});
+    Api.Get = [player] { return Answered(player); };
+    Api.Outposts.Get = [] { return Answered(PlayerOutpostsRetrieve()); };
+    Api.Ad.Post = [](AdTypeEnum, const CreateAdInstanceProtoRequest&) {
+        return Promise<Ref<AdInstance>>::Rejected(HTTPErrorException(502, "lost"));
+    };
+    DateTime heard;
+    Outposts.OnGenerateTokensAdRewardRespawnsAtUpdated.Subscribe(nullptr,
+                                                                 [&](DateTime next) { heard = next; });
+    EXPECT_EQ(Complaint(Outposts.CreateGenerateTokensAd()), "lost");
+    EXPECT_EQ(heard, In(60));
+}
+
 TEST_F(OutpostTest, UnlocksOnce) {
     Hall.Level = 2;
     Use(4);

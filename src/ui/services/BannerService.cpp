@@ -51,8 +51,7 @@ Promise<> BannerService::UseBanner(const Ref<BannerItem>& bannerItem) {
     TakeFromSchedule(bannerItem->BannerId, used);
     if (bannerItem->BannerType == BannerTypeEnum::AchievementUnlocked)
         LogAchievement(bannerItem->AchievementUnlocked);
-    used.Follow(_timers.Until(this, [this, bannerItem] { return FitsTheScreen(*bannerItem); })
-                    .Then(this, [this] { return _timers.Wait(this, 1); })
+    used.Follow(WhenItFits(bannerItem)
                     .Then(this, [this, bannerItem] { return TextOf(*bannerItem); })
                     .Then(this, [this, bannerItem](std::string text) { return Show(bannerItem, text); }));
     return used;
@@ -101,6 +100,14 @@ void BannerService::TakeFromSchedule(const std::string& bannerId, const Promise<
         return true;
     });
     if (removed) RestartSchedule();
+}
+
+// Where the player has been for a moment, not where they are just leaving.
+Promise<> BannerService::WhenItFits(const Ref<BannerItem>& banner) {
+    return _timers.Until(this, [this, banner] { return FitsTheScreen(*banner); })
+        .Then(this, [this] { return _timers.Wait(this, 1); })
+        .Then(this,
+              [this, banner] { return FitsTheScreen(*banner) ? Promise<>::Resolved() : WhenItFits(banner); });
 }
 
 bool BannerService::FitsTheScreen(const BannerItem& banner) {

@@ -39,6 +39,7 @@ private:
     void RestartSchedule();
     void TakeFromSchedule(const std::string& bannerId, const Promise<>& successor);
 
+    Promise<> WhenItFits(const Ref<BannerItem>& banner);
     bool FitsTheScreen(const BannerItem& banner);
     Promise<std::string> TextOf(const BannerItem& banner);
     Promise<> Show(const Ref<BannerItem>& banner, const std::string& text);

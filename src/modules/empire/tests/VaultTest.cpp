@@ -59,7 +59,9 @@ TEST_F(VaultTest, ThePlayerTakesAllGiftsAtOnce) {
     EXPECT_EQ(ViewFaults(*Vault), "");
     EXPECT_EQ(Vault->GetControlledVillageCountStr(), "4 VILLAGES");
     Vault->AvailableVaultItems()[0].OnMinusButtonPressed();
-    Choose(0, 2);
+    Choose(0);
+    EXPECT_EQ(Vault->GetClaimButtonText(), "CLAIM 1 GIFT");
+    Choose(0);
     Choose(1);
     EXPECT_EQ(Vault->GetGiftsRemaining(), 0);
     EXPECT_EQ(Vault->GetClaimButtonText(), "CLAIM 3 GIFTS");

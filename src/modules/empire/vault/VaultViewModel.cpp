@@ -20,12 +20,14 @@ VaultViewModel::VaultViewModel(const Needs& needs)
     : _needs(needs), _recap(MakeOwned<Palvo::VaultRecapViewModel>()) {
     SetVaultRecapViewModel(_recap.get());
     _recap->OnDone.Subscribe(this, &VaultViewModel::OnOpened);
-    GetTextsOr(needs.Texts, this, {"Vault.NextGiftsIn", "Vault.Villages", "Vault.YourEmpireControls"},
-               {"Next gifts in:", "VILLAGES", "YOUR EMPIRE CONTROLS"})
+    GetTextsOr(needs.Texts, this,
+               {"Vault.NextGiftsIn", "Vault.Villages", "Vault.YourEmpireControls", "Vault.Village"},
+               {"Next gifts in:", "VILLAGES", "YOUR EMPIRE CONTROLS", "VILLAGE"})
         .Then(this, [this](const std::vector<std::string>& texts) {
             _nextGiftsIn = texts[0];
             _villages = texts[1];
             SetYourEmpireControls(QString::fromStdString(texts[2]));
+            _village = texts[3];
             OnPropertyChanged("ControlledVillageCount");
             OnPropertyChanged("GiftsResetTime");
         });
@@ -39,7 +41,8 @@ void VaultViewModel::OnPropertyChanged(const std::string& propertyName) {
 }
 
 QString VaultViewModel::GetControlledVillageCountStr() const {
-    return QString::number(GetControlledVillageCount()) + " " + QString::fromStdString(_villages);
+    const int count = GetControlledVillageCount();
+    return QString::number(count) + " " + QString::fromStdString(count == 1 ? _village : _villages);
 }
 
 QString VaultViewModel::GetNextGiftsIn() const {
@@ -52,8 +55,10 @@ bool VaultViewModel::GetHasSelectedGifts() const { return GetGiftsSelectedCount(
 void VaultViewModel::SetGiftsSelectedCount(const int& count) {
     _valueGiftsSelectedCount = count;
     OnPropertyChanged("GiftsSelectedCount");
-    GetTextOr(_needs.Texts, this, TextWithArgs("Vault.ClaimButtonText", {std::to_string(count)}),
-              "CLAIM " + std::to_string(count) + " GIFTS")
+    (count == 1
+         ? GetTextOr(_needs.Texts, this, "Vault.ClaimOneGift", "CLAIM 1 GIFT")
+         : GetTextOr(_needs.Texts, this, TextWithArgs("Vault.ClaimButtonText", {std::to_string(count)}),
+                     "CLAIM " + std::to_string(count) + " GIFTS"))
         .Then(this, [this](const std::string& text) { SetClaimButtonText(QString::fromStdString(text)); });
 }
 
@@ -161,8 +166,9 @@ void VaultViewModel::ShowRecap() {
         collected.append(row.get());
     }
     _recap->CollectedGifts().Set(collected);
-    GetTextOr(_needs.Texts, this, TextWithArgs("Vault.CollectedRecap", {std::to_string(sum)}),
-              "YOU COLLECTED " + std::to_string(sum) + " GIFTS")
+    (sum == 1 ? GetTextOr(_needs.Texts, this, "Vault.CollectedOneGift", "YOU COLLECTED 1 GIFT")
+              : GetTextOr(_needs.Texts, this, TextWithArgs("Vault.CollectedRecap", {std::to_string(sum)}),
+                          "YOU COLLECTED " + std::to_string(sum) + " GIFTS"))
         .Then(this, [this](const std::string& text) {
             _recap->SetCollectedRecapText(QString::fromStdString(text));
         });

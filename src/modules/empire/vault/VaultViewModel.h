@@ -86,7 +86,7 @@ private:
 
     const Needs _needs;
     const Owned<Palvo::VaultRecapViewModel> _recap;
-    std::string _nextGiftsIn, _villages; // the words around the figures
+    std::string _nextGiftsIn, _village, _villages; // the words around the figures
     bool _hasSetupOnGiftReset = false;
     Scope _visit;
 };

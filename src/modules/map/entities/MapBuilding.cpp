@@ -27,7 +27,7 @@ namespace {
 
 constexpr double usualReach = 57.57; // wherever the real one cannot be had
 constexpr float fallSeconds = 0.2f;
-constexpr float roomOfAvatar = 3.5f;
+constexpr float roomOfAvatar = 4.2f;       // so that nothing fades for it
 constexpr float leastWidth = 6;            // of what a finger has to hit
 constexpr QVector3D pole(1.7f, 0, -0.45f); // of an outpost, from its middle
 constexpr float heightOfHourglass = 6.2f;

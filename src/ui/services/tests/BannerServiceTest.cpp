@@ -75,6 +75,11 @@ TEST_F(BannerTest, WaitsForItsScreenAndTellsWhatWasAchieved) {
         remove();
     }
     Pass(0.8f);
+    LoadingScreens.Create("B"); // the player goes on
+    Pass(2);
+    EXPECT_EQ(Dialogs.Count, 0);
+    LoadingScreens.ReportProgress("B", 1);
+    Pass(0.8f);
     EXPECT_EQ(Dialogs.Count, 0);
     Pass(0.5f);
     EXPECT_EQ(Dialogs.LastMessage, "22ND WIN IN A ROW");
