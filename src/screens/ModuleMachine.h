@@ -88,6 +88,12 @@ public:
         return state.has_value();
     }
     void GoBack() final { _signal.Fire(_way.size() > 1 ? _way[_way.size() - 2] : _home); }
+    void ReturnTo(std::string_view screen) final {
+        const std::optional<State> state = Parse<State>(screen);
+        if (!state) return;
+        if (!_way.empty() && std::find(_way.begin(), _way.end(), *state) == _way.end()) _way.pop_back();
+        _signal.Fire(*state);
+    }
     void GoHome() final { _signal.Fire(_home); }
     bool HasWayBack() const final { return _way.size() > 1; }
     std::string CurrentScreen() const final { return ToString(_signal.CurrentState()); }

@@ -23,6 +23,10 @@ void Navigator::Back(std::string_view otherwise) {
     if (otherwise.empty() || host->HasWayBack() || !host->Open(otherwise)) host->GoBack();
 }
 
+void Navigator::ReturnTo(std::string_view screen) {
+    if (IScreenHost* host = Host()) host->ReturnTo(screen);
+}
+
 void Navigator::Home() {
     if (IScreenHost* host = Host()) host->GoHome();
 }

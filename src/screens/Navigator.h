@@ -15,6 +15,7 @@ public:
     virtual GameState Module() const = 0;
     virtual bool Open(std::string_view screen) = 0; // false if it has no such screen
     virtual void GoBack() = 0;
+    virtual void ReturnTo(std::string_view screen) { Open(screen); }
     virtual void GoHome() = 0;
     // Whether the player came from another of its screens: who has just entered the module did not.
     virtual bool HasWayBack() const { return true; }
@@ -33,6 +34,8 @@ public:
     void Open(std::string_view screen); // a module without this screen stays where it is
     // To the screen from which the player came, or for who came from another module, to this one.
     void Back(std::string_view otherwise = {});
+    // To a screen from which the player came, though a visit elsewhere lies between: it does not lead here again.
+    void ReturnTo(std::string_view screen);
     void Home();                       // to the module's own first screen
     std::string CurrentScreen() const; // empty outside the game
     bool MayBeInterrupted() const;

@@ -173,7 +173,7 @@ void EmpireDetailsView::OnExitPressed() {
     if (_cameFrom == "EmpiresView" && (isMember || isWaiting)) return _needs.Navigator.Home();
     if (const auto screen = std::exchange(_wayBack, {})) return void(_needs.Travel.ToOwnBase(*screen));
     // The map forgets its way while the player visits a member's base.
-    _cameFrom.empty() ? _needs.Navigator.Back() : _needs.Navigator.Open(_cameFrom);
+    _cameFrom.empty() ? _needs.Navigator.Back() : _needs.Navigator.ReturnTo(_cameFrom);
 }
 
 // What it shows
