@@ -53,7 +53,7 @@ InboxRow {
         Amount { icon: "two-coins"; tint: Theme.gold; amount: -row.vm.GoldResourceAmount },
         Amount { icon: "log"; tint: Theme.wood; amount: -row.vm.WoodResourceAmount },
         Amount { icon: "stone-block"; tint: Theme.stone; amount: -row.vm.StoneResourceAmount },
-        Amount { icon: "crown"; tint: Theme.magic; amount: row.vm.PlayerEarnedCrowns },
+        Amount { icon: "crown"; tint: Theme.gold; amount: row.vm.PlayerEarnedCrowns },
         GameText {
             visible: row.vm.RetaliationStreak > 0
             strong: true
