@@ -19,10 +19,7 @@ Scene::Scene(Frames& frames) : _frames(frames) {
         &_ticking, [this] { EndFrame(); }, EndOfFrameOrder);
 }
 
-Scene::~Scene() {
-    Clear();
-    FreeDead();
-}
+Scene::~Scene() { Clear(); }
 
 SceneObject& Scene::Add(std::string name, bool isActive) {
     _roots.emplace_back(new SceneObject(*this, std::move(name), nullptr, isActive));
@@ -36,9 +33,10 @@ void Scene::Clear() {
     const auto isAlive = [](const auto& root) { return !root->_isDying; };
     for (;;) {
         const auto last = std::find_if(_roots.rbegin(), _roots.rend(), isAlive);
-        if (last == _roots.rend()) return;
+        if (last == _roots.rend()) break;
         (*last)->DestroyNow();
     }
+    FreeDead();
 }
 
 SceneObject* Scene::Find(std::string_view name, Including which) const {
@@ -106,7 +104,6 @@ void Scene::EndFrame() {
     if (!_loader) return;
     const auto loader = std::exchange(_loader, nullptr);
     Clear();
-    FreeDead();
     loader(*this);
 }
 
