@@ -23,7 +23,8 @@ public:
                 float seconds) {
         const QVector3D walked = player - _lastPlayerPos;
         _lastPlayerPos = player;
-        if (!walked.isNull()) _direction = walked.normalized();
+        const QVector3D direction = walked.normalized(); // none for a tiny step
+        if (!direction.isNull()) _direction = direction;
         const QVector3D target = PlaceNear(player, footprints);
         QVector3D position = companion.Position();
         for (int axis = 0; axis < 3; ++axis)

@@ -32,7 +32,8 @@ TEST(FootprintsTest, NobodyStandsInWhatIsBuilt) {
     MapCompanion companion(-6, 0.1f);
     const QVector3D avatar = castle.Position() + QVector3D(0, 0, -6);
     companion.Start(friendly, avatar + QVector3D(0, 0, 1));
-    for (int i = 0; i < 100; ++i) companion.Follow(friendly, avatar, footprints, 0.05f);
+    for (int i = 0; i < 100; ++i) // the last step is tiny
+        companion.Follow(friendly, i ? avatar + QVector3D(8e-6f, 0, 0) : avatar, footprints, 0.05f);
     EXPECT_GT(friendly.Position().distanceToPoint(avatar), 3);
     castle.DestroyNow();
     EXPECT_EQ(footprints.Beside({100, 0, 50}), QVector3D(100, 0, 50));
