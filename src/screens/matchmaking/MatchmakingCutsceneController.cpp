@@ -22,8 +22,8 @@ constexpr float globeTurnSpeed = 20; // degrees a second
 constexpr float facingSeconds = 0.25f,
                 restSeconds = 0.625f;                  // until the arrow shows, and until the camera flies
 constexpr float enlargement = 10;                      // of the globe, so that no camera cuts into it
-constexpr float globeHeightSeen = 25.5f * enlargement; // at first
-constexpr float globeAboveMiddle = 0.05f;              // of that: the player's army stands below
+constexpr float globeHeightSeen = 26.5f * enlargement; // at first
+constexpr float globeAboveMiddle = 0.04f;              // of that: the player's army stands below
 constexpr float globeHeightInTheEnd = 7 * enlargement;
 constexpr float globeFarAway = 2000, globeBelowGround = -400; // with perspective: there, nothing fades
 const QQuaternion globeView = QQuaternion::fromEulerAngles(12, 0, 0);
