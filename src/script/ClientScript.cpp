@@ -163,9 +163,7 @@ Routine ClientScript::Play(std::vector<Line> lines) {
     for (const Line& line : lines) {
         std::string failure;
         try {
-            const auto instruction = _instructions.find(line.Verb);
-            if (instruction == _instructions.end()) throw Error("There is no such instruction");
-            co_await instruction->second(line.Rest);
+            co_await CarryOut(line.Verb, line.Rest);
         } catch (const std::exception& error) {
             failure = error.what();
         }
@@ -180,6 +178,12 @@ Routine ClientScript::Play(std::vector<Line> lines) {
     }
 }
 
+Routine ClientScript::CarryOut(const std::string& verb, const std::string& rest) const {
+    const auto instruction = _instructions.find(verb);
+    if (instruction == _instructions.end()) throw Error("There is no such instruction");
+    return instruction->second(rest);
+}
+
 Routine ClientScript::FollowFile(std::string file) {
     std::ifstream input(file);
     for (std::string text;;) {
@@ -190,9 +194,7 @@ Routine ClientScript::FollowFile(std::string file) {
         }
         const auto [verb, rest] = Split(text);
         try {
-            const auto instruction = _instructions.find(verb);
-            if (instruction == _instructions.end()) throw Error("There is no such instruction");
-            co_await instruction->second(rest);
+            co_await CarryOut(verb, rest);
             std::printf("%s: done\n", text.c_str());
         } catch (const std::exception& error) {
             std::printf("%s: %s\n", text.c_str(), error.what());

@@ -104,6 +104,7 @@ private:
     using Table = std::map<std::string, Instruction>;
 
     Routine Play(std::vector<Line> lines);
+    Routine CarryOut(const std::string& verb, const std::string& rest) const;
     Routine FollowFile(std::string file);
     Table Instructions();
     std::function<bool()> ConditionOf(const std::string& text) const;

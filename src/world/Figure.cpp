@@ -31,7 +31,6 @@ Figure::Figure(const std::string& recipe, IModels& models, VisualSet& visuals, i
     : _recipe(models.Recipe(recipe) ? *models.Recipe(recipe) : none),
       _renderer(Object().Add<InstanceRenderer>(visuals)), _clips(_recipe) {
     _scale = _recipe.ScaleOf(level) * CellSize;
-    MeshBounds around;
     const auto add = [&](const std::string& name, const ModelNode* node) {
         auto mesh = models.GetNode(recipe, name, level, skin);
         if (!mesh) return;
@@ -39,16 +38,13 @@ Figure::Figure(const std::string& recipe, IModels& models, VisualSet& visuals, i
         const MeshBounds bounds = mesh->Bounds();
         _height = std::max(_height, rest.y() + bounds.High[1]);
         if (!node) _width = std::max(bounds.High[0] - bounds.Low[0], bounds.High[2] - bounds.Low[2]);
-        for (int axis = 0; axis < 3; ++axis) {
-            around.Low[axis] = std::min(around.Low[axis], rest[axis] + bounds.Low[axis]);
-            around.High[axis] = std::max(around.High[axis], rest[axis] + bounds.High[axis]);
-        }
         _limbs.push_back({name, node, rest});
         _renderer.Instances.push_back({std::move(mesh), {}, {}});
     };
     add("", nullptr);
     for (const auto& [name, node] : _recipe.Nodes) add(name, &node);
     _renderer.CastsShadow = true;
+    MeshBounds around = Outline();
     for (float& low : around.Low) low -= _height / 4; // some arms reach out
     for (float& high : around.High) high += _height / 4;
     _renderer.Bounds = around;
@@ -56,6 +52,18 @@ Figure::Figure(const std::string& recipe, IModels& models, VisualSet& visuals, i
     // Those that come together do not keep step.
     if (const SceneObject* place = Object().Parent())
         _time = std::fmod(float(place->SiblingIndex()) * 0.37f, 1.f);
+}
+
+MeshBounds Figure::Outline() const {
+    MeshBounds outline;
+    for (size_t i = 0; i < _limbs.size(); ++i) {
+        const MeshBounds bounds = _renderer.Instances[i].Shape->Bounds();
+        for (int axis = 0; axis < 3; ++axis) {
+            outline.Low[axis] = std::min(outline.Low[axis], _limbs[i].Rest[axis] + bounds.Low[axis]);
+            outline.High[axis] = std::max(outline.High[axis], _limbs[i].Rest[axis] + bounds.High[axis]);
+        }
+    }
+    return outline;
 }
 
 void Figure::Awake() {

@@ -29,6 +29,7 @@ public:
     float GetFloat(const std::string& parameter, float otherwise) const;
     float Height() const { return _height; } // of its top, at rest
     float Width() const { return _width; }   // of its body
+    MeshBounds Outline() const;              // of all of it, at rest
 
 protected:
     void Awake() override;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/BattleEntities.h"
+#include "engine/models/Mesh.h"
 
 #include <QQuaternion>
 #include <QVector3D>
@@ -16,7 +17,7 @@ public:
     virtual QVector3D GetBattleUnitPosition(const Battle::IBattleUnit& battleUnit) = 0;
     virtual QQuaternion GetBattleUnitRotation(const Battle::IBattleUnit& battleUnit) = 0;
     // Whoever draws the unit says how much room it takes.
-    virtual void SetWidth(const Battle::IBattleUnit& /*battleUnit*/, float /*width*/) {}
+    virtual void SetOutline(const Battle::IBattleUnit& /*battleUnit*/, const MeshBounds& /*outline*/) {}
 };
 
 } // namespace Palvo

@@ -18,12 +18,21 @@ using namespace Battle;
 namespace {
 
 constexpr float RandomPositionModifierDistance = 0.015f;
-constexpr float TurnSpeed = 6; // the share of the way that a second would cover
-constexpr float Room = 1.3f;   // that a unit takes, in widths
-constexpr float CrowdWidth = 1.5f * CellSize;
+constexpr float TurnSpeed = 6;        // the share of the way that a second would cover
+constexpr float StepAsideSpeed = 10;  // likewise
+constexpr float ComeBackSpeed = 0.3f; // of who walks: the share for each cell
+constexpr float RoomAround = 1.2f;    // that a unit takes, in times its own size
+constexpr float StandingWeight = 4;   // who walks gives way
+constexpr float Farthest = 4 * CellSize;
 
 float RandomModifier() {
     return RandomPositionModifierDistance * (2 * float(QRandomGenerator::global()->generateDouble()) - 1);
+}
+
+QVector3D NearestOnLine(const QVector3D& middle, const QVector3D& half, const QVector3D& point) {
+    const float length = half.lengthSquared();
+    if (length == 0) return middle;
+    return middle + half * std::clamp(QVector3D::dotProduct(point - middle, half) / length, -1.0f, 1.0f);
 }
 
 // The place of an object in the space of the ground.
@@ -82,80 +91,103 @@ void SimpleBattlePositioner::Move(const BattleSnapshot::Unit& unit) {
     place.Position = place.From + (place.To - place.From) * std::clamp(place.MovementPercentage, 0.0f, 1.0f);
 }
 
-// For the battle, many may stand in one spot. The player sees them side by side, as they push each other
-// away: the lighter one gives way, and the more there are, the farther they step aside.
+// For the battle, many may stand in one spot. The player sees them side by side. Who stands stays where it is
+// seen, and who walks comes back to its own way.
 void SimpleBattlePositioner::SpreadOut(const BattleSnapshot& snapshot, float deltaTime) {
     std::vector<UnitPositioner*> crowd;
     for (const auto* units : {&snapshot.AttackingUnits, &snapshot.DefendingUnits})
-        for (const BattleSnapshot::Unit& unit : *units)
-            if (unit.CurHealth > 0) {
-                UnitPositioner& place = _units.at(unit.Entry);
-                place.Flies = unit.Entry->ClaimLayer == AttackTypeEnum::Air;
+        for (const BattleSnapshot::Unit& unit : *units) {
+            UnitPositioner& place = _units.at(unit.Entry);
+            place.Flies = unit.Entry->ClaimLayer == AttackTypeEnum::Air;
+            place.BeginFrame();
+            if (unit.CurHealth > 0)
                 crowd.push_back(&place);
-            }
-    std::ranges::sort(crowd, {}, [](const UnitPositioner* place) { return place->Position.x(); });
-    // Where pictures are few, they make room as quickly.
-    const int steps = std::clamp(int(std::ceil(deltaTime * 30)), 1, 6);
-    for (int step = 0; step < steps; ++step) MakeRoom(snapshot, crowd, deltaTime / float(steps));
-    for (UnitPositioner* place : crowd) place->Position += place->Aside;
+            else
+                place.Position += place.Aside; // it falls where it was seen
+        }
+    if (deltaTime > 0) MakeRoom(snapshot, crowd, deltaTime);
+    for (UnitPositioner* place : crowd) {
+        place->Aside += (place->Room - place->Aside) * std::min(StepAsideSpeed * deltaTime, 1.0f);
+        place->Position += place->Aside;
+    }
 }
 
-void SimpleBattlePositioner::MakeRoom(const BattleSnapshot& snapshot,
-                                      const std::vector<UnitPositioner*>& crowd, float deltaTime) const {
-    for (UnitPositioner* place : crowd) {
-        place->IsPressed = false;
-        place->Crowd = place->Width * place->Width;
-    }
-    const float share = std::min(10 * deltaTime, 0.5f);
+void SimpleBattlePositioner::UnitPositioner::BeginFrame() {
+    const float walked = std::min((Position - Spot).length() / CellSize, 1.0f);
+    Spot = Position;
+    Room *= 1 - ComeBackSpeed * walked;
+    Room.setY(0); // nobody makes room by rising into the air
+    Weight = Radius * Reach * (walked > 0 ? 1 : StandingWeight);
+    Heading = Rotation.rotatedVector(Line);
+    Middle = Spot + Rotation.rotatedVector(Centre);
+}
+
+void SimpleBattlePositioner::MakeRoom(const BattleSnapshot& snapshot, std::vector<UnitPositioner*>& crowd,
+                                      float deltaTime) const {
+    std::ranges::sort(crowd, {}, [](const UnitPositioner* place) { return place->Middle.x(); });
+    std::vector<std::pair<UnitPositioner*, UnitPositioner*>> neighbours;
     for (size_t i = 0; i < crowd.size(); ++i)
         for (size_t j = i + 1; j < crowd.size(); ++j) {
             UnitPositioner &one = *crowd[i], &other = *crowd[j];
-            QVector3D apart = other.Position - one.Position;
-            apart.setY(0);                          // nobody makes room by rising into the air
-            if (apart.x() >= 4 * CrowdWidth) break; // both may have stepped aside
-            if (one.Flies != other.Flies) continue;
-            const float weight = one.Width, otherWeight = other.Width;
-            if (apart.lengthSquared() < CrowdWidth * CrowdWidth) {
-                one.Crowd += otherWeight * otherWeight;
-                other.Crowd += weight * weight;
-            }
-            const QVector3D way = apart + other.Aside - one.Aside;
-            const float distance = way.length(), wanted = Room * (one.Width + other.Width) / 2;
-            if (distance >= wanted || distance == 0) continue;
-            const QVector3D push = way * ((wanted / distance - 1) * share / (weight + otherWeight));
-            one.Aside -= push * otherWeight;
-            other.Aside += push * weight;
-            one.IsPressed = other.IsPressed = true;
+            if (other.Middle.x() - one.Middle.x() > 2 * Farthest) break;
+            const QVector3D way = other.Middle + other.Room - one.Middle - one.Room;
+            const float reach = one.Reach + other.Reach + CellSize / 3;
+            if (one.Flies == other.Flies && way.lengthSquared() < reach * reach)
+                neighbours.emplace_back(&one, &other);
         }
-    for (UnitPositioner* place : crowd) {
-        place->Aside *= 1 - share / (place->IsPressed ? 100 : 12); // back to where it fights
-        const float farthest = 0.7f * Room * std::sqrt(place->Crowd);
-        if (place->Aside.length() > farthest)
-            place->Aside *= std::max(farthest / place->Aside.length(), 1 - share);
-        if (!place->Flies) StayOutside(snapshot, *place);
+    // Where pictures are few, they make room as quickly.
+    const int steps = std::clamp(int(deltaTime * 200), 3, 12);
+    for (int step = 0; step < steps; ++step) {
+        for (const auto& [one, other] : neighbours) StepApart(*one, *other);
+        if (step % 3 != 2) continue;
+        for (UnitPositioner* place : crowd) {
+            const float distance = place->Room.length();
+            if (distance > Farthest) place->Room *= Farthest / distance;
+            if (!place->Flies) StayOutside(snapshot, *place);
+        }
     }
+}
+
+// Each takes the room of a line with round ends. The lighter one gives way.
+void SimpleBattlePositioner::StepApart(UnitPositioner& one, UnitPositioner& other) {
+    const QVector3D middle = one.Middle + one.Room, otherMiddle = other.Middle + other.Room;
+    const float farthest = one.Reach + other.Reach;
+    if ((otherMiddle - middle).lengthSquared() >= farthest * farthest) return;
+    QVector3D nearest = middle, otherNearest;
+    for (int i = 0; i < 2; ++i) {
+        otherNearest = NearestOnLine(otherMiddle, other.Heading, nearest);
+        nearest = NearestOnLine(middle, one.Heading, otherNearest);
+    }
+    const float missing = one.Radius + other.Radius - (otherNearest - nearest).length();
+    if (missing <= 0) return;
+    QVector3D way = otherMiddle - middle;
+    way.setY(0);
+    way = way.normalized() * (missing / (one.Weight + other.Weight));
+    one.Room -= way * other.Weight;
+    other.Room += way * one.Weight;
 }
 
 // No part of anybody stands in a house. Who passes between two goes in the middle.
 void SimpleBattlePositioner::StayOutside(const BattleSnapshot& snapshot, UnitPositioner& place) const {
-    const QVector3D shown = place.Position + place.Aside;
-    const float reach = place.Width / 2;
+    const QVector3D shown = place.Middle + place.Room;
+    const float reach[] = {place.Radius + std::abs(place.Heading.x()), 0,
+                           place.Radius + std::abs(place.Heading.z())};
     QVector3D back, forth;
     for (size_t i = 0; i < std::min(_footprints.size(), snapshot.Buildings.size()); ++i) {
-        if (snapshot.Buildings[i].CurHealth <= 0) continue;
         const auto& [low, high] = _footprints[i];
-        const auto isWithin = [&](const QVector3D& point, float distance) {
-            return point.x() > low.x() - distance && point.x() < high.x() + distance &&
-                   point.z() > low.z() - distance && point.z() < high.z() + distance;
+        const auto isWithin = [&](const QVector3D& point, float x, float z) {
+            return point.x() > low.x() - x && point.x() < high.x() + x && point.z() > low.z() - z &&
+                   point.z() < high.z() + z;
         };
-        if (!isWithin(shown, reach) || isWithin(place.Position, 0)) continue;
+        if (!isWithin(shown, reach[0], reach[2]) || isWithin(place.Spot, 0, 0)) continue;
+        if (snapshot.Buildings[i].CurHealth <= 0) continue;
         // Over the nearest edge behind which it fights.
         int nearest = 0;
         float way = 0;
         for (const int axis : {0, 2}) {
             float step = 0;
-            if (place.Position[axis] <= low[axis]) step = low[axis] - reach - shown[axis];
-            if (place.Position[axis] >= high[axis]) step = high[axis] + reach - shown[axis];
+            if (place.Spot[axis] <= low[axis]) step = low[axis] - reach[axis] - shown[axis];
+            if (place.Spot[axis] >= high[axis]) step = high[axis] + reach[axis] - shown[axis];
             if (step == 0 || (way != 0 && std::abs(step) > std::abs(way))) continue;
             nearest = axis;
             way = step;
@@ -164,12 +196,12 @@ void SimpleBattlePositioner::StayOutside(const BattleSnapshot& snapshot, UnitPos
         forth[nearest] = std::max(forth[nearest], way);
     }
     for (const int axis : {0, 2})
-        place.Aside[axis] += (back[axis] + forth[axis]) / (back[axis] < 0 && forth[axis] > 0 ? 2 : 1);
+        place.Room[axis] += (back[axis] + forth[axis]) / (back[axis] < 0 && forth[axis] > 0 ? 2 : 1);
 }
 
 void SimpleBattlePositioner::Turn(const BattleSnapshot::Unit& unit, float deltaTime) {
     UnitPositioner& place = _units.at(unit.Entry);
-    QVector3D direction = AimOf(unit, place) - place.Position;
+    QVector3D direction = DirectionOf(unit, place);
     direction.setY(0);
     if (direction.isNull()) return;
     const QQuaternion wanted = QQuaternion::fromDirection(direction.normalized(), {0, 1, 0});
@@ -177,13 +209,16 @@ void SimpleBattlePositioner::Turn(const BattleSnapshot::Unit& unit, float deltaT
         QQuaternion::slerp(place.Rotation, wanted, std::clamp(deltaTime * TurnSpeed, 0.0f, 1.0f));
 }
 
-QVector3D SimpleBattlePositioner::AimOf(const BattleSnapshot::Unit& unit, const UnitPositioner& place) const {
-    if (!unit.BattleTarget || unit.State != BattleUnitState::Attacking) return place.To;
-    if (const auto target = _units.find(unit.BattleTarget); target != _units.end())
-        return target->second.Position;
-    const GridPosition tile = unit.BattleTarget->GridPosition / IBattle::TileGridSizeMultiplier;
-    IBaseBuildingController* building = _baseView.TryGetBaseBuildingController(tile);
-    return building ? OnGround(*_baseView.Ground(), building->SceneObject()) : place.To;
+QVector3D SimpleBattlePositioner::DirectionOf(const BattleSnapshot::Unit& unit,
+                                              const UnitPositioner& place) const {
+    if (unit.BattleTarget && unit.State == BattleUnitState::Attacking) {
+        if (const auto target = _units.find(unit.BattleTarget); target != _units.end())
+            return target->second.Position - place.Position;
+        const GridPosition tile = unit.BattleTarget->GridPosition / IBattle::TileGridSizeMultiplier;
+        if (IBaseBuildingController* building = _baseView.TryGetBaseBuildingController(tile))
+            return OnGround(*_baseView.Ground(), building->SceneObject()) - place.Position;
+    }
+    return place.To - place.Spot;
 }
 
 QVector3D SimpleBattlePositioner::GetBattleUnitPosition(const IBattleUnit& battleUnit) {
@@ -191,8 +226,16 @@ QVector3D SimpleBattlePositioner::GetBattleUnitPosition(const IBattleUnit& battl
     return found == _units.end() ? QVector3D() : found->second.Position;
 }
 
-void SimpleBattlePositioner::SetWidth(const IBattleUnit& battleUnit, float width) {
-    if (const auto found = _units.find(&battleUnit); found != _units.end()) found->second.Width = width;
+void SimpleBattlePositioner::SetOutline(const IBattleUnit& battleUnit, const MeshBounds& outline) {
+    const auto found = _units.find(&battleUnit);
+    if (found == _units.end()) return;
+    const auto& [low, high] = outline;
+    const float across = (high[0] - low[0]) / 2, along = (high[2] - low[2]) / 2;
+    UnitPositioner& place = found->second;
+    place.Centre = {(low[0] + high[0]) / 2, 0, (low[2] + high[2]) / 2};
+    place.Radius = RoomAround * std::min(across, along);
+    place.Reach = RoomAround * std::max(across, along);
+    place.Line = across > along ? QVector3D(across - along, 0, 0) : QVector3D(0, 0, along - across);
 }
 
 QQuaternion SimpleBattlePositioner::GetBattleUnitRotation(const IBattleUnit& battleUnit) {

@@ -21,7 +21,7 @@ public:
     QVector3D GetBattlePosition(Battle::Cell cell) override;
     QVector3D GetBattleUnitPosition(const Battle::IBattleUnit& battleUnit) override;
     QQuaternion GetBattleUnitRotation(const Battle::IBattleUnit& battleUnit) override;
-    void SetWidth(const Battle::IBattleUnit& battleUnit, float width) override;
+    void SetOutline(const Battle::IBattleUnit& battleUnit, const MeshBounds& outline) override;
 
 private:
     struct UnitPositioner {
@@ -30,21 +30,32 @@ private:
         Battle::Cell NextGridPosition = Battle::Cell::MinValue();
         QVector3D From, To;
         float MovementPercentage = 0; // the most that was seen on this way
-        float Width = 0.34f * CellSize;
         bool Flies = false;
-        QVector3D Aside;        // from where others stand as well
-        bool IsPressed = false; // by others
-        float Crowd = 0;        // the room that all around it take
+        // It takes the room of a line with round ends. While it looks along the z axis, its middle lies here, and
+        // one end so far from there.
+        QVector3D Centre, Line;
+        float Radius = 0.2f * CellSize, Reach = Radius;
+
+        QVector3D Spot;  // where the battle has it
+        QVector3D Room;  // from there to where nobody else stands
+        QVector3D Aside; // as much of it as it has gone
+        // In this frame, before it makes room.
+        QVector3D Middle, Heading;
+        float Weight = 0;
+
         QVector3D Position;
         QQuaternion Rotation;
+
+        void BeginFrame();
     };
     void Move(const Battle::BattleSnapshot::Unit& unit);
     void SpreadOut(const Battle::BattleSnapshot& snapshot, float deltaTime);
-    void MakeRoom(const Battle::BattleSnapshot& snapshot, const std::vector<UnitPositioner*>& crowd,
+    void MakeRoom(const Battle::BattleSnapshot& snapshot, std::vector<UnitPositioner*>& crowd,
                   float deltaTime) const;
+    static void StepApart(UnitPositioner& one, UnitPositioner& other);
     void StayOutside(const Battle::BattleSnapshot& snapshot, UnitPositioner& place) const;
     void Turn(const Battle::BattleSnapshot::Unit& unit, float deltaTime);
-    QVector3D AimOf(const Battle::BattleSnapshot::Unit& unit, const UnitPositioner& place) const;
+    QVector3D DirectionOf(const Battle::BattleSnapshot::Unit& unit, const UnitPositioner& place) const;
 
     IBaseViewer& _baseView;
     std::unordered_map<const Battle::IBattleEntry*, UnitPositioner> _units;

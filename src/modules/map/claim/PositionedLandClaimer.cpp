@@ -216,19 +216,21 @@ Promise<> PositionedLandClaimer::Claim(MappingState scene, const Request& reques
     if (!tile) return Promise<>::Rejected(Error("The parcel has left the map"));
     _isClaiming = true;
     const std::vector<Place> taken = TakeParcelsAround(*parcel);
+    _behindScene = {};
     return request(*parcel, *tile)
         .Then(this,
               [this, scene, parcel] {
                   _isClaiming = false;
-                  constexpr float untilScene = 0.2f; // behind which the view turns
-                  if (IsAwaited())
-                      _needs.Timers.Wait(this, untilScene).Then(this, [this, parcel] {
-                          _needs.Parcels.TurnTo(*parcel, PlayersPosition());
-                      });
+                  if (!IsAwaited()) return _behindScene.Resolve();
                   GoOn(scene);
+                  WaitForScene(scene).Then(this, [this, parcel, behindScene = _behindScene] {
+                      _needs.Parcels.TurnTo(*parcel, PlayersPosition());
+                      behindScene.Resolve();
+                  });
               })
         .Catch(this, [this, taken, parcel](const std::exception_ptr& error) {
             _isClaiming = false;
+            _behindScene.Resolve();
             GiveBack(taken);
             const GridPosition spot(parcel->Cell, parcelsPerSide, parcelsPerSide);
             if (const auto [tile, node] = Find({parcel->Tile, spot});
@@ -243,6 +245,15 @@ Promise<> PositionedLandClaimer::Claim(MappingState scene, const Request& reques
                 return Promise<>::Rejected(error);
             });
         });
+}
+
+// Until it hides the map, if it is not left before.
+Promise<> PositionedLandClaimer::WaitForScene(MappingState scene) {
+    constexpr float untilStage = 0.2f; // is set
+    return _needs.Timers
+        .Until(this,
+               [this, scene] { return _needs.Banner.GetIsSeen() || _needs.State.CurrentState() != scene; })
+        .Then(this, [this] { return _needs.Timers.Wait(this, untilStage); });
 }
 
 void PositionedLandClaimer::ClaimOrLeave(MappingState scene, const Request& request) {
@@ -268,7 +279,9 @@ void PositionedLandClaimer::CreateBuilding() {
     ClaimOrLeave(MappingState::ShowBaseViewCutscene, [this](const LandClaimParcel& parcel, IMapTile& tile) {
         return _needs.Entities.CreateBuilding(tile, parcel.Cell, TileEntityTypeEnum::Base)
             .Then(this, [this](MapBuilding* base) {
-                if (base) _needs.Banner.SetupLocationText(*base->Entity());
+                if (!base) return;
+                base->AppearAt(_behindScene);
+                _needs.Banner.SetupLocationText(*base->Entity());
             });
     });
 }
@@ -279,7 +292,9 @@ void PositionedLandClaimer::CreateOutpost() {
             AttributionEvents::Log("OutpostOnHotspot");
         return _needs.Entities.CreateBuilding(tile, parcel.Cell, TileEntityTypeEnum::Outpost)
             .Then(this, [this](MapBuilding* outpost) {
-                if (outpost) _needs.Banner.OutpostRarity = outpost->Entity()->OutpostTierLevel;
+                if (!outpost) return;
+                outpost->AppearAt(_behindScene);
+                _needs.Banner.OutpostRarity = outpost->Entity()->OutpostTierLevel;
             });
     });
 }
@@ -307,7 +322,9 @@ void PositionedLandClaimer::Summon(ItemTypeEnum callingCard, MappingState scene)
                       if (!tile) return;
                       if (!trader) return tile->CheckForUpdates(); // the answer was lost
                       trader->CreatedAt = PalvoTime::UtcNow();
-                      _needs.Entities.CreateTileEntities({trader}, *tile);
+                      _behindScene.Then(tile->WhileOnMap(), [this, trader, tile] {
+                          _needs.Entities.CreateTileEntities({trader}, *tile);
+                      });
                   })
             .Catch(this, [this](const std::exception_ptr& error) {
                 _needs.Refusals.Explain(error);
@@ -324,7 +341,8 @@ Promise<> PositionedLandClaimer::MoveBase() {
                 .Then(this,
                       [this](const Ref<MapEntitySummary>& base) {
                           _needs.Banner.SetupLocationText(*base);
-                          _needs.Map.RefreshAllActiveTiles(); // it has left one place and stands in another
+                          // It has left one place and stands in another.
+                          _behindScene.Then(this, [this] { _needs.Map.RefreshAllActiveTiles(); });
                       })
                 .Catch(this, [this](const std::exception_ptr& error) {
                     _needs.Refusals.Explain(error);

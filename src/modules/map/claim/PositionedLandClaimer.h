@@ -94,6 +94,7 @@ private:
     std::optional<LandClaimParcel> ClaimableParcel() const;
     using Request = std::function<Promise<>(const LandClaimParcel& parcel, IMapTile& tile)>;
     Promise<> Claim(MappingState scene, const Request& request);
+    Promise<> WaitForScene(MappingState scene);
     void ClaimOrLeave(MappingState scene, const Request& request);
     void Summon(ItemTypeEnum callingCard, MappingState scene);
     std::vector<Place> TakeParcelsAround(const LandClaimParcel& parcel);
@@ -111,6 +112,7 @@ private:
     bool _isClaiming = false;
     Place _center;
     Promise<> _opened;
+    Promise<> _behindScene; // the map is hidden: what was claimed for may appear
     Scope _building;
     PaidCommand<Ref<AppliedInventoryItem>> _summons;
 };

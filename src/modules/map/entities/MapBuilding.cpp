@@ -57,6 +57,10 @@ void MapBuilding::SetEntity(const Ref<MapEntity>& entity) {
     OnMapEntityUpdated();
 }
 
+void MapBuilding::Start() {
+    _appearance.Then(this, [this] { CreateMapBuilding(UsualFallDistance); });
+}
+
 void MapBuilding::CreateMapBuilding(int32_t fallDistance) {
     if (_services.Tutorial.IsInTutorial() && fallDistance != -1 && !_entity->IsPlayers) {
         _holdingBack.Renew();

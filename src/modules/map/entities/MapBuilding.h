@@ -36,6 +36,8 @@ public:
     // Shows it: the model drops from this height, or from 0 and less stands at once. A running tutorial holds
     // back what is not the player's, unless the distance is -1.
     void CreateMapBuilding(int32_t fallDistance);
+    // What has just come is not shown before.
+    void AppearAt(const Promise<>& moment) { _appearance = moment; }
     virtual void DestroyMapBuilding();
     // Builds the model, again if there is one.
     virtual Promise<> SetModel();
@@ -59,7 +61,7 @@ protected:
     virtual void OnOutOfReach() {}  // tapped from too far away
     virtual void OnMapEntityUpdated() {}
 
-    void Start() override { CreateMapBuilding(UsualFallDistance); }
+    void Start() override;
     void OnDestroy() override { OnGone.Raise(); }
 
     virtual void CheckIfShouldHide();
@@ -84,6 +86,7 @@ private:
     QVector3D PlaceAbove() const; // of what hangs over it
 
     Ref<MapEntity> _entity;
+    Promise<> _appearance = Promise<>::Resolved();
     int32_t _fallDistance = 59;
     SceneRef<SceneObject> _model, _patches;
     SceneRef<SceneObject> _playerOwnedEffect, _hourglass;

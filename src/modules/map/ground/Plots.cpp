@@ -17,6 +17,7 @@ constexpr float widthInRow = 10.5f;  // of each house
 constexpr float widest = 15;         // of a single one
 constexpr float farthestDoor = 24;   // to which a path leads
 constexpr float shallowestYard = 4;
+constexpr float eaves = 0.6f;            // that reach over a yard: no fence stands below
 constexpr size_t mostBuildings = 12'000; // on a tile: ten times what the densest quarter has
 
 class Builder {
@@ -180,6 +181,20 @@ private:
         return depth;
     }
 
+    // How far a yard may reach to one side, before the corner of a house that stands askew.
+    float RoomAside(const Plot& yard, float most) const {
+        const auto isFree = [&](float aside) {
+            for (float way = 0; way < yard.Depth; ++way)
+                if (_cells.At(yard.Front + yard.Back * way + yard.Along() * aside) & GroundCells::House)
+                    return false;
+            return true;
+        };
+        const float beyond = most < 0 ? -eaves : eaves;
+        for (const float share : {1.f, 0.9f, 0.8f, 0.7f})
+            if (isFree(most * share + beyond)) return most * share;
+        return most * 0.6f;
+    }
+
     void LayYard(const Plot& house) {
         constexpr uint8_t others = GroundCells::House | GroundCells::Beyond;
         constexpr uint8_t open = GroundCells::Lawn | GroundCells::Hard | GroundCells::Pavement |
@@ -188,7 +203,10 @@ private:
         const float depth = std::min(RoomBehind(house, others, 2 * _rules.YardDepth) / 2,
                                      RoomBehind(house, others | open, _rules.YardDepth));
         if (depth < shallowestYard || house.Width < shallowestYard) return;
-        const Plot yard{house.Front + house.Back * house.Depth, house.Back, house.Width, depth};
+        Plot yard{house.Front + house.Back * (house.Depth + eaves), house.Back, 0, depth - eaves};
+        const float right = RoomAside(yard, house.Width / 2), left = -RoomAside(yard, -house.Width / 2);
+        yard.Front = yard.Front + yard.Along() * ((right - left) / 2);
+        yard.Width = right + left;
         Line outline = yard.Outline();
         _cells.Mark({outline}, GroundCells::Yard);
         for (Vector2& corner : outline) corner = corner * (1 / _width);

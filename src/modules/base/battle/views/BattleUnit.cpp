@@ -43,7 +43,7 @@ void BattleUnit::Show(const BattleSnapshot::Unit& unit, const BattleFrame& frame
 }
 
 void BattleUnit::Place(const BattleSnapshot::Unit& unit, const BattleFrame& frame) {
-    if (!_isPlaced && !_figure.IsEmpty()) frame.Positioner.SetWidth(*unit.Entry, _figure.Width());
+    if (!_isPlaced && !_figure.IsEmpty()) frame.Positioner.SetOutline(*unit.Entry, _figure.Outline());
     QVector3D place = frame.Positioner.GetBattleUnitPosition(*unit.Entry);
     place.setY(_looks.Elevation);
     Object().SetLocalPosition(place);

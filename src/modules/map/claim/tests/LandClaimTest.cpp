@@ -231,6 +231,9 @@ TEST_F(LandClaimTest, TurnsToWhatIsFreeOrBuiltAndLetsNothingHideIt) {
     EXPECT_LT(fading(), 0.8f);
     OnMap.Answer.Resolve(static_cast<MapBuilding*>(nullptr));
     Pass(100);
+    EXPECT_NEAR(angle(), -135, 16) << "the scene does not hide the map yet";
+    Banner->SetIsSeen(true);
+    Pass(100);
     EXPECT_NEAR(angle(), -90, 10);
 }
 

@@ -60,33 +60,44 @@ TEST_F(BattleViewsTest, AShotArrivesWithItsDamage) {
     EXPECT_TRUE(At({4, 4}).SceneObject().Child("ArrowImpactFlash")); // which goes with it
 }
 
-// Five attack the turret from almost one spot, three of them elephants.
+// Ten catapults attack the turret from almost one spot, and five axemen.
 TEST_F(BattleViewsTest, WhoFightsInOneSpotStandsSideBySideAndOutsideOfHouses) {
+    // Half of the room that each takes.
+    const auto acrossOf = [](size_t troop) { return (troop < 10 ? 0.5f : 0.3f) * CellSize; };
+    const auto alongOf = [](size_t troop) { return (troop < 10 ? 0.8f : 0.3f) * CellSize; };
     Begin();
     SceneObject& uneven = **Viewer->GridOutlines()->Find({9, 10});
     uneven.SetLocalPosition(uneven.LocalPosition() + QVector3D(0, 0.1f, 0));
-    for (int i = 0; i < 5; ++i) Deploy(TroopTypeEnum::Axeman, {39, 42 + i});
+    for (int i = 0; i < 15; ++i) Deploy(TroopTypeEnum::Axeman, {39, 42 + i % 5});
     SimpleBattlePositioner positioner(*Viewer);
-    const auto widthOf = [](int troop) { return (troop < 3 ? 1.8f : 0.4f) * CellSize; };
     positioner.Follow(Snapshot, 0);
-    for (int i = 0; i < 5; ++i) positioner.SetWidth(*Troops[i], widthOf(i));
-    for (int i = 0; i < 240; ++i) positioner.Follow(Snapshot, 1 / 60.0f);
-    const QVector3D spot = positioner.GetBattlePosition({39, 42});
+    for (size_t i = 0; i < Troops.size(); ++i)
+        positioner.SetOutline(*Troops[i], {{-acrossOf(i), 0, -alongOf(i)}, {acrossOf(i), 1, alongOf(i)}});
+    const auto passSeconds = [&](int seconds) {
+        std::vector<QVector3D> places;
+        for (int i = 0; i < 60 * seconds; ++i) positioner.Follow(Snapshot, 1 / 60.0f);
+        for (const auto& troop : Troops) places.push_back(positioner.GetBattleUnitPosition(*troop));
+        return places;
+    };
+    const std::vector<QVector3D> places = passSeconds(4), later = passSeconds(1);
+    const QVector3D spot = positioner.GetBattlePosition({39, 44});
     const QVector3D low = positioner.GetBattlePosition({40, 40}),
                     high = positioner.GetBattlePosition({48, 48});
-    const auto distance = [](const QVector3D& a, const QVector3D& b) {
-        return std::hypot(a.x() - b.x(), a.z() - b.z()); // on the ground, where they are drawn
-    };
-    for (int one = 0; one < 5; ++one) {
-        const QVector3D place = positioner.GetBattleUnitPosition(*Troops[one]);
-        for (int other = 0; other < one; ++other)
-            EXPECT_GT(distance(place, positioner.GetBattleUnitPosition(*Troops[other])),
-                      0.7f * (widthOf(one) + widthOf(other)) / 2);
+    for (size_t one = 0; one < places.size(); ++one) {
+        const QVector3D& place = places[one];
+        const float x = acrossOf(one), z = alongOf(one);
+        // None of them has turned, so their sides lie along the axes. Corners are round.
+        for (size_t other = 0; other < one; ++other) {
+            const QVector3D way = places[other] - place;
+            EXPECT_TRUE(std::abs(way.x()) > 0.8f * (x + acrossOf(other)) ||
+                        std::abs(way.z()) > 0.8f * (z + alongOf(other)))
+                << one << " and " << other;
+        }
+        EXPECT_TRUE(place.x() + x < low.x() + 0.1f || place.x() - x > high.x() - 0.1f ||
+                    place.z() + z < low.z() + 0.1f || place.z() - z > high.z() - 0.1f);
         EXPECT_NEAR(place.y(), spot.y(), 0.11f) << "nobody makes room by rising into the air";
-        const QVector3D nearest(std::clamp(place.x(), low.x(), high.x()), 0,
-                                std::clamp(place.z(), low.z(), high.z()));
-        EXPECT_GT(distance(place, nearest), 0.9f * widthOf(one) / 2);
-        EXPECT_LT(distance(place, spot), 4 * CellSize); // near enough to where they fight
+        EXPECT_LT((place - spot).length(), 5 * CellSize); // near enough to where they fight
+        EXPECT_LT((later[one] - place).length(), 0.01f * CellSize) << "they stand still";
     }
 }
 
