@@ -263,7 +263,6 @@ void ApplySkin(Call& call, ApplyBaseSkinProtoResponse&) {
 ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building, DateTime now) {
     const BuildingKind& kind = *FindKind(Type(building.ParcelBuildingType));
     building.BuildingSkin = owner.BaseSkin;
-    for (auto& [level, room] : building.StorageItems) room = RoomIn(owner, kind, level, now);
     if (!building.ResourceReserve) return building;
     building.ResourceReserve = ReserveOf(owner, building, now);
     building.ReservesLastCalculatedAt = now;

@@ -15,7 +15,8 @@ constexpr double BonusOfCharm = 0.1;
 
 struct Charm {
     Research Type;
-    ParcelBuildingTypeEnum Building; // for which it is good
+    ParcelBuildingTypeEnum Building; // that makes more
+    ItemTypeEnum Finds;              // of which treasure chests hold more
     u32 Tier;
     u32 LabLevel;
     std::vector<Research> Before; // one of them opens it
@@ -46,6 +47,17 @@ bool IsOpen(const SavedPlayer& player, const ResearchStatProto& research) {
 
 bool IsLearning(const SavedPlayer& player, DateTime now) {
     return std::ranges::any_of(player.Researches, [now](const auto& one) { return one.AvailableAt > now; });
+}
+
+std::vector<const Charm*> Learned(const SavedPlayer& player, DateTime now) {
+    std::vector<const Charm*> learned;
+    for (const Charm& charm : Charms()) {
+        const auto research =
+            std::ranges::find(player.Researches, u32(charm.Type), &ResearchStatProto::ResearchType);
+        if (research != player.Researches.end() && research->AvailableAt && *research->AvailableAt <= now)
+            learned.push_back(&charm);
+    }
+    return learned;
 }
 
 void StartResearch(Call& call, StartLabResearchProtoResponse& response) {
@@ -79,9 +91,9 @@ std::vector<ResearchStatProto> AllResearches() {
         research.LabTier = charm.Tier;
         research.IsPreviousTierUnlocked = charm.Before.empty();
         // Tells the client what to fetch anew once it is learned.
-        const bool isForChests = FindKind(charm.Building)->Keeps != ItemTypeEnum::None;
         research.ResearchCategory =
-            u32(isForChests ? ResearchCategoryEnum::BuildingBuff : ResearchCategoryEnum::ProductionRate);
+            u32(charm.Finds == ItemTypeEnum::None ? ResearchCategoryEnum::ProductionRate
+                                                  : ResearchCategoryEnum::ChestPayout);
         research.BonusValue = float(BonusOfCharm);
     }
     return all;
@@ -112,16 +124,17 @@ void SettleResearches(SavedPlayer& player, DateTime now) {
 
 map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now) {
     map<u32, i32> counts;
-    for (const ResearchStatProto& research : player.Researches)
-        for (const Charm& charm : Charms())
-            if (research.ResearchType == u32(charm.Type) && research.AvailableAt &&
-                *research.AvailableAt <= now)
-                ++counts[u32(charm.Building)];
+    for (const Charm* charm : Learned(player, now))
+        if (charm->Building != ParcelBuildingTypeEnum::None) ++counts[u32(charm->Building)];
     return counts;
 }
 
 double CharmFactor(const SavedPlayer& player, ParcelBuildingTypeEnum building, DateTime now) {
     return 1 + BonusOfCharm * CharmsOn(player, now)[u32(building)];
+}
+
+double ChestFactor(const SavedPlayer& player, ItemTypeEnum resource, DateTime now) {
+    return 1 + BonusOfCharm * double(std::ranges::count(Learned(player, now), resource, &Charm::Finds));
 }
 
 void AddResearchRoutes(PlayerRoutes& routes) {

@@ -157,7 +157,7 @@ bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response) {
     response.PrizeRewardsCollected->Resources = (*prize)->Resources;
     response.PrizeRewardsCollected->Items = (*prize)->Items;
     for (const ResourceProto& resource : (*prize)->Resources)
-        Give(call.Player, ItemTypeEnum(resource.ResourceType), resource.ResourceValue);
+        GiveAll(call.Player, ItemTypeEnum(resource.ResourceType), resource.ResourceValue);
     for (const InventoryItemProto& item : (*prize)->Items)
         ItemOf(call.Player, ItemTypeEnum(item.ItemType)).Count += item.Count;
     if (event->EventType == u32(EventTypeEnum::EMPIRE_WARS_ONE))

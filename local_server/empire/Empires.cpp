@@ -5,6 +5,7 @@
 #include "empire/Houses.h"
 #include "empire/ImperialCity.h"
 #include "social/Friends.h"
+#include "social/Notifications.h"
 #include "world/Figures.h"
 
 #include "protocol/messages/Inbox.h"
@@ -154,12 +155,19 @@ void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {
 
 // Members
 
-InboxItemProto MailFrom(const SavedEmpire& empire, const SavedPlayer& writer, NotificationTypeEnum kind) {
+// A letter to a player, who hears of it at once.
+void WriteTo(World& world, SavedPlayer& player, const SavedEmpire& empire, const SavedPlayer& writer,
+             NotificationTypeEnum kind) {
     InboxItemProto mail;
     mail.InboxItemType = u32(kind);
     mail.EmpireData =
         EmpireInboxItemProto{empire.Id, empire.Name, empire.FlagId, writer.NickName, empire.GhLevelRequired};
-    return mail;
+    Deliver(world, player, mail);
+    NotificationDataProto news;
+    news.Identifier = player.Inbox.back().ItemId;
+    news.EmpireDataProto = EmpireNotificationDataProto{empire.Id, empire.Name, empire.FlagId, writer.NickName,
+                                                       empire.GhLevelRequired};
+    Notify(world, player, kind, news);
 }
 
 void RequestToJoin(Call& call, JoinEmpireProtoResponse& response) {
@@ -179,20 +187,23 @@ void Invite(Call& call, EmpirePlayerInviteProtoResponse& response) {
     CheckRules(empire, call.Player, ErrorTypeEnum::SendingEmpireInviteWithoutRequiredRoleException);
     SavedPlayer& invited = NamedPlayer(call);
     Enter(call.Game, empire, invited, Rank::PendingInvite);
-    Deliver(call.Game, invited, MailFrom(empire, call.Player, NotificationTypeEnum::EmpireInviteRecieved));
+    WriteTo(call.Game, invited, empire, call.Player, NotificationTypeEnum::EmpireInviteRecieved);
     response.Empire = Shown(call, empire);
 }
 
 void AnswerInvite(Call& call, HandleEmpireInviteInboxProtoResponse&) {
-    const InboxItemProto mail = TakeMail(call.Player, call.From.Capture("item"));
-    SavedEmpire* empire =
-        mail.EmpireData ? FindEmpire(call.Game, mail.EmpireData->EmpireId.value_or("")) : nullptr;
-    if (!empire || RankIn(*empire, call.Player) != Rank::PendingInvite)
+    const std::string id = call.From.Capture("item");
+    const auto from = MailOf(call.Player, id).EmpireData;
+    SavedEmpire* empire = from ? FindEmpire(call.Game, from->EmpireId.value_or("")) : nullptr;
+    if (!empire || RankIn(*empire, call.Player) != Rank::PendingInvite) {
+        TakeMail(call.Player, id);
         throw Refusal(ErrorTypeEnum::EmpireInviteInboxAlreadyHandledException);
+    }
     if (call.Body<HandleEmpireInviteInboxProtoRequest>().IsAccepted)
-        Join(call.Game, *empire, call.Player);
+        Join(call.Game, *empire, call.Player); // or the invitation stays, if they are full
     else
         std::erase_if(empire->Members, [&](const SavedMember& m) { return m.PlayerId == call.Player.Id; });
+    TakeMail(call.Player, id);
 }
 
 void AcceptRequest(Call& call, AcceptPendingEmpireMemberProtoResponse& response) {
@@ -202,7 +213,7 @@ void AcceptRequest(Call& call, AcceptPendingEmpireMemberProtoResponse& response)
     if (RankIn(empire, player) != Rank::PendingRequest)
         throw Refusal(ErrorTypeEnum::PendingMemberNotFoundWhileAcceptingEmpireRequestException);
     Enter(call.Game, empire, player, Rank::Lord);
-    Deliver(call.Game, player, MailFrom(empire, call.Player, NotificationTypeEnum::EmpireRequestAccepted));
+    WriteTo(call.Game, player, empire, call.Player, NotificationTypeEnum::EmpireRequestAccepted);
     response.Empire = Shown(call, empire);
 }
 
@@ -254,7 +265,12 @@ void Remove(World& world, SavedEmpire& empire, SavedPlayer& player, bool isKicke
     if (rank >= Rank::PendingInvite) return;
     const auto& reports = FiguresOfEmpires().Reports;
     Report(empire, isKicked ? reports.Kicked : reports.Left, player.NickName, world.Now());
-    if (isKicked) AddBadge(player, AlertTypeEnum::KickedFromEmpire, world.Now());
+    using Badge = AlertTypeEnum;
+    for (const Badge badge :
+         {Badge::PendingEmpireRequests, Badge::EmpireEventUpcoming, Badge::EmpireEventActive,
+          Badge::EmpireEventBattleCompleted, Badge::EmpireRevoltActive})
+        std::erase_if(player.Badges, [&](const AlertIconProto& old) { return old.AlertType == u32(badge); });
+    if (isKicked) AddBadge(player, Badge::KickedFromEmpire, world.Now());
 }
 
 void RemoveMember(Call& call, RemoveEmpireMemberProtoResponse& response) {
@@ -441,9 +457,8 @@ void ControlEmpires(World& world, SavedPlayer& player, const Arguments& wishes) 
     if (SavedEmpire* empire = named == world.Empires().end() ? FindEmpire(world, wanted) : &*named) {
         rank ? Enter(world, *empire, player, *rank) : Join(world, *empire, player);
         if (rank == Rank::PendingInvite)
-            Deliver(world, player,
-                    MailFrom(*empire, *world.FindPlayer(empire->Members.at(0).PlayerId),
-                             NotificationTypeEnum::EmpireInviteRecieved));
+            WriteTo(world, player, *empire, *world.FindPlayer(empire->Members.at(0).PlayerId),
+                    NotificationTypeEnum::EmpireInviteRecieved);
     }
     SavedEmpire* empire = EmpireOf(world, player);
     if (!empire) return;

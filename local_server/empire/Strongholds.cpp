@@ -344,10 +344,12 @@ void Storm(World& world, const SavedEmpire& empire, SavedPlayer& player, int str
     SavedStronghold* stronghold = side ? NextOf(*side) : nullptr;
     if (!stronghold) return;
     SavedPlayer defender = Defender(*stronghold);
+    const int32_t crowns = FightsOf(player).Crowns; // wars are not about them
     Raid(world, player, defender, strength, [&](IBattle& fought) {
         const u32 tier = u32(stronghold - side->Strongholds.data()) + 1;
         End(world, *side, Begin(world, *side, player, tier), fought);
     });
+    FightsOf(player).Crowns = crowns;
 }
 
 void EndWar(World& world, const SavedEmpire& empire, const std::string& how) {

@@ -12,6 +12,8 @@
 #include "protocol/messages/Empire.h"
 #include "protocol/messages/Map.h"
 
+#include <cmath>
+
 namespace LocalServer {
 namespace {
 
@@ -108,10 +110,10 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
     };
     const auto loot = std::ranges::find(CrateContents, Entity(thing->Type), &Loot::Crate);
     if (loot != std::end(CrateContents)) {
-        give(ItemTypeEnum::Gold, loot->Gold);
-        give(ItemTypeEnum::Wood, loot->Wood);
-        give(ItemTypeEnum::Stone, loot->Stone);
-        give(ItemTypeEnum::Rune, loot->Runes);
+        for (const auto& [resource, amount] :
+             {std::pair(ItemTypeEnum::Gold, loot->Gold), std::pair(ItemTypeEnum::Wood, loot->Wood),
+              std::pair(ItemTypeEnum::Stone, loot->Stone), std::pair(ItemTypeEnum::Rune, loot->Runes)})
+            give(resource, i32(std::lround(amount * ChestFactor(call.Player, resource, call.Now))));
         for (const auto& [card, count] : loot->Cards) giveItem(card, count);
         if (const auto card = TakeStackedCard(call.Player)) giveItem(*card, 1);
         CountObjective(call.Player, AchievementTypeEnum::TreasureFinder);

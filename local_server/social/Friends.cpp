@@ -152,11 +152,15 @@ void Deliver(World& world, SavedPlayer& player, InboxItemProto mail) {
     AddBadge(player, AlertTypeEnum::NewInboxMessages, world.Now());
 }
 
-InboxItemProto TakeMail(SavedPlayer& player, const std::string& id) {
+InboxItemProto& MailOf(SavedPlayer& player, const std::string& id) {
     const auto found = std::ranges::find(player.Inbox, id, &InboxItemProto::ItemId);
     if (found == player.Inbox.end()) throw Refusal(ErrorTypeEnum::NotificationDataDocumentNotFoundException);
-    InboxItemProto mail = std::move(*found);
-    player.Inbox.erase(found);
+    return *found;
+}
+
+InboxItemProto TakeMail(SavedPlayer& player, const std::string& id) {
+    const InboxItemProto mail = MailOf(player, id);
+    std::erase_if(player.Inbox, [&](const InboxItemProto& other) { return other.ItemId == id; });
     return mail;
 }
 

@@ -15,6 +15,7 @@ SavedPlayer* FindByName(World& world, const std::string& nickName); // or none
 
 // Puts a message into the player's inbox, and a badge on it.
 void Deliver(World& world, SavedPlayer& player, InboxItemProto mail);
+InboxItemProto& MailOf(SavedPlayer& player, const std::string& id); // a Refusal if there is none
 // Takes one out; a Refusal if there is none.
 InboxItemProto TakeMail(SavedPlayer& player, const std::string& id);
 // From that time on the player sees one badge more of this kind.

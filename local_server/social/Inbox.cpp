@@ -51,12 +51,6 @@ void MarkAsRead(Call& call, ProtoResponseBase&) {
         if (std::ranges::count(read, mail.ItemId.value_or(""))) mail.ReadFromInboxAt = call.Now;
 }
 
-InboxItemProto& MailOf(SavedPlayer& player, const std::string& id) {
-    const auto found = std::ranges::find(player.Inbox, id, &InboxItemProto::ItemId);
-    if (found == player.Inbox.end()) throw Refusal(ErrorTypeEnum::NotificationDataDocumentNotFoundException);
-    return *found;
-}
-
 void CollectReferral(Call& call, CollectReferralRewardProtoResponse& response) {
     auto& referral = MailOf(call.Player, call.From.Capture("item")).ReferralCompletedInboxItemProto;
     if (!referral) throw Refusal(ErrorTypeEnum::CollectingRewardFromInvalidNotificationTypeException);
@@ -166,6 +160,7 @@ void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wi
     case Kind::EmpireRequestAccepted:
     case Kind::WelcomeToEmpires:
         mail.EmpireData = EmpireInboxItemProto{"empire-1", "Northwatch", 2, from.NickName, 3};
+        news.EmpireDataProto = EmpireNotificationDataProto{"empire-1", "Northwatch", 2, from.NickName, 3};
         return;
     case Kind::WelcomeBackGift:
         mail.WelcomeBackGiftData = WelcomeBackGiftInboxItemProto{};

@@ -49,13 +49,14 @@ TEST_F(EmpireEventsOnServerTest, AChestGivesEachMemberOnePrize) {
         return Services.Resolve<IEmpireService>()
             .GetEmpire("empire-1")
             .Value()
-            ->CollectEventTierReward(event->EventId, tier, "2");
+            ->CollectEventTierReward(event->EventId, tier, "1");
     };
     EXPECT_TRUE(claim("2").IsRejected()); // which was not reached
-    const u32 hammers = ItemOf(Player, ItemTypeEnum::CrystalHammer).Count;
+    Give(Player, ItemTypeEnum::Gold, INT32_MAX);
+    const i32 gold = AmountOf(Player, ItemTypeEnum::Gold);
     claim("1");
     claim("1");
-    EXPECT_EQ(ItemOf(Player, ItemTypeEnum::CrystalHammer).Count, hammers + 4);
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), gold + 2000); // though the store is full
 }
 
 } // namespace

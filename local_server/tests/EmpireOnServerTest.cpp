@@ -24,6 +24,7 @@
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/EmpireSignals.h"
 #include "stores/empire/IEmpireService.h"
+#include "stores/inbox/IAlertIconService.h"
 #include "ui/ErrorNotices.h"
 
 namespace LocalServer {
@@ -151,6 +152,15 @@ TEST_F(EmpireOnServerTest, TakesAnInvitationFromTheInboxOnce) {
     }
 }
 
+TEST_F(EmpireOnServerTest, KeepsTheInvitationOfAFullEmpire) {
+    Control(Player, {{"join", "empire-3"}, {"rank", "PendingInvite"}});
+    const std::string mail = Player.Inbox.back().ItemId.value_or("");
+    const auto answered = Services.Resolve<IEmpireService>().AnswerInvite(mail, true);
+    Pass(1);
+    EXPECT_TRUE(answered.IsRejected());
+    EXPECT_EQ(Player.Inbox.back().ItemId, mail);
+}
+
 TEST_F(EmpireOnServerTest, FoundsAnEmpireForRunesAndChangesIt) {
     auto& browser = Services.Resolve<EmpireViewModel>();
     auto& form = Services.Resolve<EmpireEditDetailsViewModel>();
@@ -211,6 +221,9 @@ TEST_F(EmpireOnServerTest, FoundsAnEmpireForRunesAndChangesIt) {
 TEST_F(EmpireOnServerTest, TellsOnceThatThePlayerWasSentAway) {
     Belong("empire-1");
     Screens.Modules.SetCurrentState(GameState::EmpireCityView);
+    auto& badges = Services.Resolve<IAlertIconService>();
+    AddBadge(Player, AlertTypeEnum::EmpireRevoltActive, {});
+    badges.Setup();
     Control(Game.Players()[3], {{"kick", Player.Id}});
     // The server's clock is a little ahead of the client's.
     Player.Badges.back().ActiveAt.back() = Time.Utc + TimeSpan::FromSeconds(1.5);
@@ -222,6 +235,7 @@ TEST_F(EmpireOnServerTest, TellsOnceThatThePlayerWasSentAway) {
     EXPECT_EQ(Dialogs.Count, 1);
     EXPECT_EQ(Screens.Modules.CurrentState(), GameState::MappingView);
     EXPECT_EQ(Channels.Chat, "");
+    EXPECT_EQ(badges.CheckActiveAlertIcons({AlertTypeEnum::EmpireRevoltActive}).Value(), 0);
 }
 
 TEST_F(EmpireOnServerTest, CountsEachVoteOnce) {

@@ -94,6 +94,15 @@ TEST_F(MapOnServerTest, PaysOnceForWhatIsPickedUpAndNotForTooMuchInAMinute) {
     EXPECT_THAT(outcomes[12], testing::HasSubstr("AtHighRate"));
 }
 
+TEST_F(MapOnServerTest, ChestsHoldMoreForWhoeverHasLearnedTheirCharms) {
+    for (ResearchStatProto& research : Player.Researches) research.AvailableAt = Time.Utc;
+    const auto all = On(Player.TileX, Player.TileY);
+    const i32 gold = AmountOf(Player, ItemTypeEnum::Gold), wood = AmountOf(Player, ItemTypeEnum::Wood);
+    EXPECT_EQ(PickUp(**std::ranges::find(all, Entity::CommonLootCrate, &MapEntity::BuildingType)), "done");
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold) - gold, 300); // for two charms; 250 without them
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Wood) - wood, 165); // for one
+}
+
 TEST_F(MapOnServerTest, AVillageIsHeldForAWhileByWhoeverPays) {
     IVillageService& villages = Services.Resolve<IVillageService>();
     const auto all = On(Player.TileX, Player.TileY);

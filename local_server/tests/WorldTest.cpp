@@ -118,7 +118,7 @@ TEST_F(WorldTest, LetsPlayersKeepWhatTheyHaveNoRoomFor) {
     EXPECT_EQ(AmountOf(newcomer, ItemTypeEnum::Gold), gold - 50);
 }
 
-TEST_F(WorldTest, MakesAndKeepsWhatBoostsAndCharmsPromise) {
+TEST_F(WorldTest, MakesWhatBoostsAndCharmsPromise) {
     SavedPlayer& player = Game.Players()[0];
     const auto find = [&](ParcelBuildingTypeEnum type) -> ParcelBuildingProto& {
         return *std::ranges::find(player.Buildings, u32(type), &ParcelBuildingProto::ParcelBuildingType);
@@ -145,8 +145,6 @@ TEST_F(WorldTest, MakesAndKeepsWhatBoostsAndCharmsPromise) {
         Shown(player, find(ParcelBuildingTypeEnum::LumberMill), Now).ResourceProduction[2]->ResourceValue,
         576);
     EXPECT_EQ(Ask<PlayerRetrieveProtoResponse>("GET", "api/player").WoodProductionRate, 576);
-    CatchUp(player, Now);
-    EXPECT_EQ(player.Resources[0].MaxCapacityValue, 4 * 2500 + 2 * 6000); // gold
 }
 
 TEST_F(WorldTest, GivesObjectivesThatThePlayerCanReach) {

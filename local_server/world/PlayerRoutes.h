@@ -93,8 +93,9 @@ void OpenResearches(SavedPlayer& player, DateTime now);
 void SettleResearches(SavedPlayer& player, DateTime now);
 // How many charms the player has learned for each kind of building.
 map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now);
-// What they multiply: what a kind of building makes, or what it has room for.
+// What they multiply: what a kind of building makes, and what treasure chests hold of a resource.
 double CharmFactor(const SavedPlayer& player, ParcelBuildingTypeEnum building, DateTime now);
+double ChestFactor(const SavedPlayer& player, ItemTypeEnum resource, DateTime now);
 
 // What the great hall's new level brings is there when it is ready, however early that is: badges say so.
 void SettleReach(SavedPlayer& player, DateTime now);

@@ -356,16 +356,6 @@ ResourceProto ProductionOf(const SavedPlayer& player, const BuildingKind& kind, 
     return {u32(kind.Makes), i32(rate * factor), i32(most * factor)};
 }
 
-std::vector<ResourceProto> RoomIn(const SavedPlayer& player, const BuildingKind& kind, uint32_t level,
-                                  DateTime now) {
-    std::vector<ResourceProto> room = RoomIn(kind, level);
-    if (kind.Keeps != ItemTypeEnum::None) // the great hall's charms are for its taxes
-        for (ResourceProto& part : room)
-            part.ResourceValue = part.MaxCapacityValue =
-                i32(part.MaxCapacityValue * CharmFactor(player, kind.Type, now));
-    return room;
-}
-
 uint32_t TaxRate(const SavedPlayer& player, DateTime now) {
     return u32(ProductionOf(player, *FindKind(ParcelBuildingTypeEnum::CenterTower), 1, now).ResourceValue);
 }
@@ -417,8 +407,8 @@ std::vector<TransactionProto> RoomToCome(const SavedPlayer& player, DateTime now
     for (const ParcelBuildingProto& building : player.Buildings) {
         if (building.LevelAvailableAt <= now) continue;
         const BuildingKind& kind = *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
-        const std::vector<ResourceProto> before = RoomIn(player, kind, building.BuildingLevel - 1, now);
-        for (const ResourceProto& part : RoomIn(player, kind, building.BuildingLevel, now)) {
+        const std::vector<ResourceProto> before = RoomIn(kind, building.BuildingLevel - 1);
+        for (const ResourceProto& part : RoomIn(kind, building.BuildingLevel)) {
             const auto had = std::ranges::find(before, part.ResourceType, &ResourceProto::ResourceType);
             const i32 more = part.ResourceValue - (had == before.end() ? 0 : had->ResourceValue);
             if (more != 0) changes.push_back({part.ResourceType, 0, more, building.LevelAvailableAt});
@@ -449,7 +439,7 @@ void CatchUp(SavedPlayer& player, DateTime now) {
     for (const ParcelBuildingProto& building : player.Buildings) {
         const u32 level = building.BuildingLevel - (building.LevelAvailableAt > now ? 1 : 0);
         for (const ResourceProto& part :
-             RoomIn(player, *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType)), level, now))
+             RoomIn(*FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType)), level))
             room[part.ResourceType] += part.ResourceValue;
     }
     for (TransactionProto& resource : player.Resources)

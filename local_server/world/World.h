@@ -86,9 +86,6 @@ uint32_t GreatHallLevel(const SavedPlayer& player, DateTime now);
 // What a building of the player makes in an hour and holds at most, with its charms. The great hall collects
 // the taxes.
 ResourceProto ProductionOf(const SavedPlayer& player, const BuildingKind& kind, uint32_t level, DateTime now);
-// What it has room for, likewise.
-std::vector<ResourceProto> RoomIn(const SavedPlayer& player, const BuildingKind& kind, uint32_t level,
-                                  DateTime now);
 uint32_t TaxRate(const SavedPlayer& player, DateTime now);
 // What a producing building holds by now.
 ResourceProto ReserveOf(const SavedPlayer& player, const ParcelBuildingProto& building, DateTime now);

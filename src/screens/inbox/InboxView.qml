@@ -11,6 +11,7 @@ Item {
     Timer {
         running: root.visible
         repeat: true
+        triggeredOnStart: true
         interval: 60000
         onTriggered: root.vm.OnMinutePassed()
     }

@@ -49,6 +49,7 @@ View {
         Timer {
             running: view.isShown
             repeat: true
+            triggeredOnStart: true
             interval: 60000
             onTriggered: view.chat.OnMinutePassed()
         }

@@ -90,7 +90,11 @@ ImperialCityRebuildDonateViewModel::DonateToImperialBuilding(bool watchAd) {
     return _needs.Buildings
         .DonateToImperialBuilding(ImperialBuildingTypeEnum(GetImperialBuildingType()), item,
                                   GetPlayerDonationAmount(), watchAd)
-        .Finally(this, [this] { SetIsSending(false); })
+        .Finally(this,
+                 [this] {
+                     SetIsSending(false);
+                     SetupPlayerItemInventoryCount(); // the panel may be open again
+                 })
         .Catch(this, [this, takeBack](const std::exception_ptr& error) {
             takeBack();
             _needs.Notices.ShowReason(error);

@@ -12,8 +12,23 @@
 #include "ui/Texts.h"
 
 namespace Palvo {
+namespace {
+
+// Only members can look at what these tell of.
+const std::vector<AlertTypeEnum> badgesOfMembers = {
+    AlertTypeEnum::EmpireChatUpdated,     AlertTypeEnum::EmpireScoutUpdated,
+    AlertTypeEnum::PendingEmpireRequests, AlertTypeEnum::EmpireEventUpcoming,
+    AlertTypeEnum::EmpireEventActive,     AlertTypeEnum::EmpireEventBattleCompleted,
+    AlertTypeEnum::EmpireRevoltActive};
+
+} // namespace
 
 void EmpirePlayerKickedService::Initialize() {
+    _needs.Empires.OnPlayerEmpireIdChanged.Subscribe(this, [this](const std::string& empireId) {
+        if (!empireId.empty()) return _needs.Alerts.RemoveFromDismissOnActivation(badgesOfMembers);
+        _needs.Alerts.AddToDismissOnActivation(badgesOfMembers);
+        _needs.Alerts.DismissAlertIcons(badgesOfMembers).Catch(this, [](const std::exception&) {});
+    });
     _needs.Updated.Subscribe(this, &EmpirePlayerKickedService::CheckPlayerKicked);
     _needs.Alerts.OnAlertIconActivated.Subscribe(this, [this](AlertTypeEnum alert) {
         const bool tells =

@@ -21,7 +21,7 @@ class ITextProvider;
 class Travel;
 struct UpdateEmpireCommandSignal;
 
-// Tells the player, once, that an empire has removed them or does not want them.
+// Tells the player, once, that an empire has removed them or does not want them. Its badges leave with them.
 class EmpirePlayerKickedService final : public IInitializable, private Owner {
 public:
     struct Needs {
