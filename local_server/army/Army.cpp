@@ -120,7 +120,8 @@ void DismissTroop(Call& call, PlayerRetrieveProtoResponse&) {
         next->CreatedAt -= left;
     }
     training.erase(recruit);
-    if (const i32* paid = ArmyOf(call.Player).Paid.Find(id)) Give(call.Player, ItemTypeEnum::Gold, *paid);
+    if (const i32* paid = ArmyOf(call.Player).Paid.Find(id))
+        GiveAll(call.Player, ItemTypeEnum::Gold, *paid); // even into a store that is full by now
     ArmyOf(call.Player).Paid.Remove(id);
 }
 

@@ -15,7 +15,7 @@ constexpr double BonusOfCharm = 0.1;
 
 struct Charm {
     Research Type;
-    ParcelBuildingTypeEnum Building; // that makes more
+    ParcelBuildingTypeEnum Building; // that makes more, or keeps what is found
     ItemTypeEnum Finds;              // of which treasure chests hold more
     u32 Tier;
     u32 LabLevel;
@@ -124,8 +124,7 @@ void SettleResearches(SavedPlayer& player, DateTime now) {
 
 map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now) {
     map<u32, i32> counts;
-    for (const Charm* charm : Learned(player, now))
-        if (charm->Building != ParcelBuildingTypeEnum::None) ++counts[u32(charm->Building)];
+    for (const Charm* charm : Learned(player, now)) ++counts[u32(charm->Building)];
     return counts;
 }
 

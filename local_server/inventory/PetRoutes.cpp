@@ -37,7 +37,7 @@ void ShowWhatPetBrought(Call& call, GetFetchRewardsProtoResponse& response) {
 void TakeWhatPetBrought(Call& call, ClaimFetchRewardsProtoResponse&) {
     InventoryItemProto& pet = call.Pet();
     for (const ResourceProto& resource : BroughtBy(pet, call.Now).Resources)
-        Give(call.Player, ItemTypeEnum(resource.ResourceType), resource.ResourceValue);
+        GiveAll(call.Player, ItemTypeEnum(resource.ResourceType), resource.ResourceValue);
     pet.IsFetchRewardPending = false;
     pet.ActiveAt = call.Now + PetStatsOf(pet.CurrentLevel).RechargeDuration;
 }

@@ -40,8 +40,10 @@ TEST_F(ArmyTest, TrainsOneAfterAnotherAndPaysBackWhoIsSentHome) {
     EXPECT_EQ(Training()[2]->AvailableAfter - Time.Utc, TimeSpan::FromSeconds(25 + 2 * 20));
 
     Pass(5);
+    const int32_t full = Player.Resources[0].MaxCapacityValue;
+    Give(Player, ItemTypeEnum::Gold, full);
     Army.RemoveRecruitingBarrackUnit(Training()[0]->Id);
-    EXPECT_EQ(Gold(), gold - 2 * 50);
+    EXPECT_EQ(Gold(), full + 80); // all of it, whatever has filled the store since
     EXPECT_EQ(Training()[1]->AvailableAfter - Time.Utc, TimeSpan::FromSeconds(2 * 20));
     EXPECT_EQ(Training()[1]->CreatedAt, Training()[0]->AvailableAfter);
     Pass(41);

@@ -6,6 +6,8 @@
 
 #include "api/records/base/BaseInfo.h"
 #include "api/records/inbox/Inbox.h"
+#include "api/records/inventory/LootCrates.h"
+#include "api/records/inventory/Resource.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/tests/FakeTutorial.h"
 #include "screens/events/SeasonalContestRewardCashPrizePopupViewModel.h"
@@ -29,6 +31,7 @@
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/inbox/IInboxNotificationHandler.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "stores/shop/ILootCrateItemProvider.h"
 #include "stores/tests/FakeBaseProvider.h"
 #include "ui/ErrorNotices.h"
 
@@ -206,6 +209,20 @@ TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
         EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes + 20 + 25) << int(line);
         EXPECT_EQ(std::ranges::count(News, "Crate: " + Player.NickName), 1) << int(line);
     }
+}
+
+// Or a full store would seem to take in what it has no room for.
+TEST_F(InboxOnServerTest, ACrateKnowsWhatThePlayerHadBefore) {
+    Send("MerchantEventRewardRecieved", {{"runes", "25"}});
+    Open();
+    const int32_t runes = AmountOf(Player, ItemTypeEnum::Rune);
+    Get<MerchantEventRewardInboxEntryViewModel>().OnCollectButtonClicked();
+    Pass(2);
+    const auto crate = Services.Resolve<ILootCrateItemProvider>().GetLootCrateItem();
+    const std::vector<Resource>& before = crate.Value()->OriginalPlayerInventory;
+    const auto had = std::ranges::find(before, ResourceItemTypeEnum::Rune, &Resource::ResourceType);
+    ASSERT_NE(had, before.end());
+    EXPECT_EQ(had->ResourceValue, runes);
 }
 
 TEST_F(InboxOnServerTest, StrikesBackOnce) {

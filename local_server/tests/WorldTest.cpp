@@ -273,8 +273,10 @@ TEST_F(WorldTest, SendsThePetForGold) {
     EXPECT_TRUE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
     EXPECT_FALSE(Ask<ClaimFetchRewardsProtoResponse>("PUT", pet + "/fetch").Success);
     Now += TimeSpan::FromSeconds(31);
+    Give(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold, INT32_MAX);
+    const int32_t full = AmountOf(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold);
     EXPECT_TRUE(Ask<ClaimFetchRewardsProtoResponse>("PUT", pet + "/fetch").Success);
-    EXPECT_EQ(AmountOf(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold), 12'500);
+    EXPECT_EQ(AmountOf(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold), full + 100);
     EXPECT_FALSE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
     EXPECT_TRUE(Ask<RechargePetProtoResponse>("PUT", pet + "/recharge").Success);
     EXPECT_TRUE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);

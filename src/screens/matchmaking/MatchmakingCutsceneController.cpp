@@ -20,9 +20,10 @@ namespace {
 
 constexpr float globeTurnSpeed = 20; // degrees a second
 constexpr float facingSeconds = 0.25f,
-                restSeconds = 0.625f;               // until the arrow shows, and until the camera flies
-constexpr float enlargement = 10;                   // of the globe, so that no camera cuts into it
-constexpr float globeHeightSeen = 24 * enlargement; // at first, with the globe in the middle of it
+                restSeconds = 0.625f;                  // until the arrow shows, and until the camera flies
+constexpr float enlargement = 10;                      // of the globe, so that no camera cuts into it
+constexpr float globeHeightSeen = 25.5f * enlargement; // at first
+constexpr float globeAboveMiddle = 0.05f;              // of that: the player's army stands below
 constexpr float globeHeightInTheEnd = 7 * enlargement;
 constexpr float globeFarAway = 2000, globeBelowGround = -400; // with perspective: there, nothing fades
 const QQuaternion globeView = QQuaternion::fromEulerAngles(12, 0, 0);
@@ -163,7 +164,8 @@ void MatchmakingCutsceneController::Update() {
 
 void MatchmakingCutsceneController::PlaceCamera() {
     const float height = globeHeightSeen + (globeHeightInTheEnd - globeHeightSeen) * _flown;
-    const QVector3D middle = Object().Position();
+    const QVector3D middle =
+        Object().Position() - globeView.rotatedVector({0, globeAboveMiddle * globeHeightSeen, 0});
     const QVector3D seen = _flown > 0 ? middle + (PlaceInScene(_target) - middle) * _flown : middle;
     const float distance =
         _camera.FieldOfView() > 0 ? height / 2 / std::tan(_camera.FieldOfView() / 114.59f) : 200;

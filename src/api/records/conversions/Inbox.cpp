@@ -45,7 +45,13 @@ COPY(VillageLostInboxItem, MapVillageCapturedInboxItemProto)
 COPY(VillageLostInboxItem, MapVillageCapaturedNotificationDataProto)
 COPY(WelcomeBackInboxItem, WelcomeBackGiftInboxItemProto,
      "LootCrateItems = ItemRewards, LootCrateResources = ResourceRewards")
-COPY(RemoveFromInboxData, RemoveFromInboxProtoResponse)
+
+void Convert(const RemoveFromInboxProtoResponse& message, RemoveFromInboxData& record) {
+    Copy(message, record);
+    if (record.CollectedLoot)
+        Assign(message.OriginalPlayerInventory, record.CollectedLoot->OriginalPlayerInventory);
+}
+
 COPY(CollectInboxRewardResponse, CollectInboxRewardProtoResponse)
 
 void Convert(const CollectRewardProtoRepsonse& message, CollectedReward& record) {

@@ -63,6 +63,7 @@ BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Parts& pa
 void BaseViewStateMachine::OnEntered() {
     ShowWhereItLeads();
     _services.Loading.Create(loadingTask);
+    _services.EditingBase->EndEditingNewBuilding(false); // its price may have come after the player had left
     _services.BaseViewer.Deinitialize();
     const Promise<> loading = _services.BaseViewer.Initialize();
     loading.Progress(

@@ -119,6 +119,10 @@ View {
                 width: parent.width
                 height: frame.height
                 enabled: !view.vm.IsInTutorial
+                // On a small phone only one of them leaves room to the globe.
+                opacity: PageEdge.isSpoken && area.height < 720 ? 0 : 1
+
+                Behavior on opacity { NumberAnimation { duration: Theme.calm } }
 
                 ArmyFrameSubView {
                     id: frame

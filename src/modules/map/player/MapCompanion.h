@@ -5,6 +5,7 @@
 #include "modules/map/view/Footprints.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Palvo {
 
@@ -22,8 +23,9 @@ public:
                 float seconds) {
         const QVector3D walked = player - _lastPlayerPos;
         _lastPlayerPos = player;
-        if (!walked.isNull()) _direction = walked.normalized();
-        const QVector3D target = footprints.Beside(player + _direction * _distance);
+        const QVector3D direction = walked.normalized(); // none for a tiny step
+        if (!direction.isNull()) _direction = direction;
+        const QVector3D target = PlaceNear(player, footprints);
         QVector3D position = companion.Position();
         for (int axis = 0; axis < 3; ++axis)
             position[axis] = SmoothDamp(position[axis], target[axis], _velocity[axis], _smoothTime,
@@ -34,6 +36,17 @@ public:
     bool IsWalking() const { return _velocity.length() > 0.5f; }
 
 private:
+    // Where something stands, another side of the avatar has room.
+    QVector3D PlaceNear(const QVector3D& player, const Footprints& footprints) const {
+        QVector3D place;
+        for (const float turn : {0.f, 60.f, -60.f, 120.f, -120.f, 180.f}) {
+            const QQuaternion around = QQuaternion::fromAxisAndAngle(0, 1, 0, turn);
+            place = footprints.Beside(player + around.rotatedVector(_direction) * _distance);
+            if (place.distanceToPoint(player) > 0.6f * std::abs(_distance)) break;
+        }
+        return place;
+    }
+
     const float _distance, _smoothTime;
     QVector3D _lastPlayerPos, _direction{1, 0, 0}, _velocity;
 };

@@ -1,6 +1,7 @@
 #include "modules/map/view/Footprints.h"
 #include "core/Frames.h"
 #include "engine/scene/Scene.h"
+#include "modules/map/player/MapCompanion.h"
 
 #include <gtest/gtest.h>
 
@@ -26,6 +27,14 @@ TEST(FootprintsTest, NobodyStandsInWhatIsBuilt) {
     for (const auto& [place, wanted] : cases)
         EXPECT_NEAR((beside(place.x(), place.z()) - wanted).length(), 0, 0.15f)
             << place.x() << ", " << place.z();
+    // Who goes along keeps off the avatar, too, which stands before the door.
+    SceneObject& friendly = scene.Add("Friend");
+    MapCompanion companion(-6, 0.1f);
+    const QVector3D avatar = castle.Position() + QVector3D(0, 0, -6);
+    companion.Start(friendly, avatar + QVector3D(0, 0, 1));
+    for (int i = 0; i < 100; ++i) // the last step is tiny
+        companion.Follow(friendly, i ? avatar + QVector3D(8e-6f, 0, 0) : avatar, footprints, 0.05f);
+    EXPECT_GT(friendly.Position().distanceToPoint(avatar), 3);
     castle.DestroyNow();
     EXPECT_EQ(footprints.Beside({100, 0, 50}), QVector3D(100, 0, 50));
 }

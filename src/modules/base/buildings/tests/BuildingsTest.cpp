@@ -168,8 +168,9 @@ TEST_F(BuildingsTest, ANewGreatHallLevelHasItsScreen) {
     Frame();
     EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);
 
-    for (const auto& [first, level] :
-         {std::pair(BaseViewState::MerchantLootCrate, 3u), {BaseViewState::CitizenCollection, 4u}}) {
+    for (const auto& [first, level] : {std::pair(BaseViewState::MerchantLootCrate, 3u),
+                                       {BaseViewState::CitizenCollection, 4u},
+                                       {BaseViewState::ShowTaxCollectionAlert, 5u}}) {
         state.Fire(first);
         hall->BuildingLevel = level;
         Construct(hall, 0, 5);
