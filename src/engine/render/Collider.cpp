@@ -1,6 +1,8 @@
 #include "engine/render/Collider.h"
 
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 
 #include <QMatrix4x4>
 
@@ -8,6 +10,29 @@
 #include <cmath>
 
 namespace Palvo {
+namespace {
+
+bool MeetsTriangle(const Ray& ray, const QVector3D& a, const QVector3D& b, const QVector3D& c) {
+    const QVector3D toB = b - a, toC = c - a, across = QVector3D::crossProduct(ray.Direction, toC);
+    const float area = QVector3D::dotProduct(toB, across);
+    if (std::abs(area) < 1e-9f) return false;
+    const QVector3D fromA = ray.Origin - a;
+    const float u = QVector3D::dotProduct(fromA, across) / area;
+    const float v = QVector3D::dotProduct(ray.Direction, QVector3D::crossProduct(fromA, toB)) / area;
+    return u >= 0 && v >= 0 && u + v <= 1;
+}
+
+bool MeetsMesh(const Ray& ray, const Mesh& mesh) {
+    const auto corner = [&](size_t i) {
+        const float* at = mesh.Vertices[mesh.Indices[i]].Position;
+        return QVector3D(at[0], at[1], at[2]);
+    };
+    for (size_t i = 0; i + 2 < mesh.Indices.size(); i += 3)
+        if (MeetsTriangle(ray, corner(i), corner(i + 1), corner(i + 2))) return true;
+    return false;
+}
+
+} // namespace
 
 std::optional<float> Collider::Distance(const Ray& ray) const {
     bool isInvertible = false;
@@ -40,6 +65,14 @@ std::vector<RaycastHit> RaycastAll(const Scene& scene, const Ray& ray, float len
     std::stable_sort(hits.begin(), hits.end(),
                      [](const RaycastHit& a, const RaycastHit& b) { return a.Distance < b.Distance; });
     return hits;
+}
+
+bool MeetsShape(const SceneObject& object, const Ray& ray) {
+    return std::ranges::any_of(object.FindAllBelow<MeshRenderer>(), [&](const MeshRenderer* shown) {
+        const QMatrix4x4 toLocal = shown->Object().LocalToWorld().inverted();
+        return shown->ShownMesh() &&
+               MeetsMesh({toLocal.map(ray.Origin), toLocal.mapVector(ray.Direction)}, *shown->ShownMesh());
+    });
 }
 
 } // namespace Palvo

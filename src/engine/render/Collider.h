@@ -10,6 +10,7 @@
 namespace Palvo {
 
 class Scene;
+class SceneObject;
 
 // A box around an object that rays can hit, in the object's own coordinates.
 class Collider final : public Component {
@@ -28,5 +29,8 @@ struct RaycastHit {
 
 // The active colliders that a ray meets within a length, the nearest first. A layer of -1 stands for all.
 std::vector<RaycastHit> RaycastAll(const Scene& scene, const Ray& ray, float length = 1000, int layer = -1);
+
+// Whether a ray meets what an object shows, and not only the box around it.
+bool MeetsShape(const SceneObject& object, const Ray& ray);
 
 } // namespace Palvo

@@ -9,6 +9,7 @@ Rectangle {
     property color tint: Theme.gold
     property real fill: 0 // from 0 to 1
     property alias medal: medal
+    readonly property bool isNarrow: width < 100 // then there is still room for 12.4k in the size of its neighbours
 
     signal clicked
 
@@ -33,19 +34,21 @@ Rectangle {
     Medal {
         id: medal
 
-        width: root.height
-        height: root.height
+        x: root.isNarrow ? 2 : 0
+        anchors.verticalCenter: parent.verticalCenter
+        width: root.height - 3 * x
+        height: width
         icon: root.icon
         tint: root.tint
     }
     Title {
-        x: medal.width + parent.width / 30
-        width: parent.width - x - parent.width / 16
+        x: medal.x + medal.width + (root.isNarrow ? 1 : parent.width / 30)
+        width: parent.width - x - (root.isNarrow ? 4 : parent.width / 16)
         height: parent.height
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
         outlined: true
-        font.pixelSize: 17
+        font.pixelSize: root.isNarrow ? 16 : 17
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 10
         text: root.text

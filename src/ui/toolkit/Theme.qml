@@ -57,7 +57,7 @@ QtObject {
     // Where there is little room, as short as it can be: 8.2k.
     function amount(value, isNarrow) {
         return value < (isNarrow ? 1000 : 10000) ? Number(value).toLocaleString(Qt.locale("en_US"), "f", 0)
-             : Math.floor(value / 100) / 10 + "k";
+             : (isNarrow && value >= 100000 ? Math.floor(value / 1000) : Math.floor(value / 100) / 10) + "k";
     }
     // No line ends at the hyphen of a word such as speed-up.
     function whole(text) {

@@ -14,7 +14,8 @@
 namespace Palvo {
 namespace {
 
-// The building that a ray meets first, or none. A selected one can be taken hold of through others.
+// The building that a ray meets first, or none. A selected one can be taken hold of through others. The box around a
+// tall one covers much of what stands behind it, which is meant where it can be seen.
 IBaseBuildingController* FindHit(const Scene& scene, const Ray& ray, IBaseViewer& baseViewer) {
     std::vector<RaycastHit> hits = RaycastAll(scene, ray);
     if (hits.empty()) return nullptr;
@@ -22,10 +23,15 @@ IBaseBuildingController* FindHit(const Scene& scene, const Ray& ray, IBaseViewer
         return hit.Hit->Object().Layer() == SceneLayer::AboveGround;
     });
     const std::vector<IBaseBuildingController*> buildings = baseViewer.BaseBuildingControllers();
+    IBaseBuildingController* nearest = nullptr;
     for (const RaycastHit& hit : hits)
-        for (IBaseBuildingController* building : buildings)
-            if (hit.Hit->Object().IsBelow(building->SceneObject())) return building;
-    return nullptr;
+        for (IBaseBuildingController* building : buildings) {
+            if (!hit.Hit->Object().IsBelow(building->SceneObject())) continue;
+            if (!nearest) nearest = building;
+            if (hit.Hit->Object().Layer() == SceneLayer::AboveGround || MeetsShape(hit.Hit->Object(), ray))
+                return building;
+        }
+    return nearest;
 }
 
 } // namespace

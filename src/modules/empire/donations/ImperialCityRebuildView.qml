@@ -76,11 +76,18 @@ View {
                     }
                 }
                 Item {
-                    visible: view.vm.IsLoading && needs.count === 0
+                    visible: needs.count === 0
                     width: parent.width
-                    height: 40
+                    height: notice.height
 
-                    LoadNotice { isLoading: true; loadingText: "Counting the stones…" }
+                    LoadNotice {
+                        id: notice
+
+                        isLoading: view.vm.IsLoading
+                        hasFailed: view.vm.HasFailed
+                        loadingText: "Counting the stones…"
+                        onRetried: view.vm.OnRetryButtonPressed()
+                    }
                 }
                 Title { visible: needs.count > 0; text: "It needs" }
                 Repeater {

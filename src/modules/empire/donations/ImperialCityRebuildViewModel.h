@@ -45,6 +45,7 @@ class ImperialCityRebuildViewModel final : public ViewModel {
     OWN_PROPERTY(int, ImperialBuildingType, 0)
     COMPUTED(QString, BuildingName) // by which its pictures are known
     QUIET_PROPERTY(bool, IsLoading, false)
+    QUIET_PROPERTY(bool, HasFailed, false) // ... to load
     OWNED_ROWS(ItemDonationEntryViewModel, ItemDonationEntries)
     OWNED_ROWS(DonatorDetailsViewModel, BuildingDonatorDetails)
     PROPERTY(Palvo::ImperialCityRebuildDonateViewModel*, DonateViewModel)
@@ -58,9 +59,12 @@ public:
     };
     explicit ImperialCityRebuildViewModel(const Needs& needs);
 
+    Event<> OnRetried;
+
     // What the building has got by now, as the server tells it.
     void Setup(const ImperialBuildingDonationsRetrieve& donations);
     void Clear(); // for another building
+    Q_INVOKABLE void OnRetryButtonPressed() { OnRetried.Raise(); }
     Q_INVOKABLE void OnCloseButtonPressed();
 
 private:

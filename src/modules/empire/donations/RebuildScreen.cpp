@@ -16,20 +16,20 @@
 namespace Palvo {
 
 RebuildScreen::RebuildScreen(const Needs& needs) : _needs(needs) {
-    needs.Page.GetDonateViewModel()->OnAnswered.Subscribe(this, [this] { Fetch(false); });
+    needs.Page.GetDonateViewModel()->OnAnswered.Subscribe(this, [this] { Fetch(); });
+    needs.Page.OnRetried.Subscribe(this, [this] { Fetch(); });
 }
 
 void RebuildScreen::Enter(EmpireCityState) {
     _building = _needs.Interactions.LastPressed();
     _needs.Refreshed.Subscribe(&_visit, [this](ImperialBuildingTypeEnum building) {
-        if (building == _building) Fetch(false);
+        if (building == _building) Fetch();
     });
     _needs.Updated.Subscribe(&_visit, [this](const std::string& empireId) { CloseIfBuilt(empireId); });
     _needs.Page.Clear();
     _needs.Page.SetImperialBuildingType(int(_building));
-    _needs.Page.SetIsLoading(true);
     _needs.Main.SetActiveViews({&_needs.Page});
-    Fetch(true);
+    Fetch();
 }
 
 void RebuildScreen::Exit(EmpireCityState) {
@@ -38,18 +38,22 @@ void RebuildScreen::Exit(EmpireCityState) {
     _needs.Page.GetDonateViewModel()->SetIsActive(false);
 }
 
-void RebuildScreen::Fetch(bool isFirst) {
+void RebuildScreen::Fetch() {
     if (_needs.State.CurrentState() != State()) return;
     _question.Renew();
+    _needs.Page.SetHasFailed(false);
+    _needs.Page.SetIsLoading(true);
     _needs.Buildings.GetImperialBuildingDonations(_building)
         .Then(&_question,
               [this](const Ref<ImperialBuildingDonationsRetrieve>& donations) {
                   _needs.Page.Setup(*donations);
               })
-        .Catch(&_question, [this, isFirst](const std::exception_ptr& error) {
-            if (!RefusalIn(error))
-                Log::Exception(error, "RebuildScreen.Fetch GetImperialBuildingDonations failed!");
-            if (!isFirst) return; // what was told last stays
+        .Catch(&_question, [this](const std::exception_ptr& error) {
+            const bool isRefused = RefusalIn(error);
+            if (!isRefused) Log::Exception(error, "RebuildScreen.Fetch GetImperialBuildingDonations failed!");
+            _needs.Page.SetIsLoading(false);
+            if (_needs.Page.ItemDonationEntries().Count() > 0) return; // what was told last stays
+            if (!isRefused) return _needs.Page.SetHasFailed(true);
             _needs.State.Fire(EmpireCityState::Default);
             _needs.Interactions.TellOfFuture();
         });

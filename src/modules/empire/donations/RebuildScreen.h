@@ -38,7 +38,7 @@ public:
     void Exit(EmpireCityState) override;
 
 private:
-    void Fetch(bool isFirst);
+    void Fetch();
     void CloseIfBuilt(const std::string& empireId);
 
     const Needs _needs;

@@ -4,6 +4,7 @@ View {
     id: view
 
     readonly property var wheel: vm.PrizeWheel
+    readonly property bool isLoaded: vm.MaxBattleStarCount > 0
 
     Sheet {
         title: Texts.of("ImperialBuildingTypeEnum.103")
@@ -15,6 +16,7 @@ View {
         explains: true
         onAsked: view.vm.OnBattleStarInfoButtonPressed()
         footer: SlabButton {
+            visible: view.isLoaded
             width: parent.width
             height: 62
             wide: true
@@ -24,9 +26,16 @@ View {
             onClicked: view.vm.OnClaimRewardButtonPressed()
         }
 
+        LoadNotice {
+            visible: !view.isLoaded
+            loading: view.vm.Loading
+            icon: "round-star"
+            loadingText: "Counting the stars…"
+        }
         Rectangle {
             id: cargo
 
+            visible: view.isLoaded
             width: parent.width
             height: 112
             radius: 16
@@ -73,7 +82,7 @@ View {
             text: view.vm.Contributors.count > 0 ? "Loaded by" : ""
         }
         GameText {
-            visible: view.vm.Contributors.count === 0
+            visible: view.isLoaded && view.vm.Contributors.count === 0
             anchors.top: cargo.bottom
             anchors.topMargin: Theme.margin
             width: parent.width

@@ -2,7 +2,6 @@
 
 #include "api/records/empire/Empire.h"
 #include "api/records/empire/ImperialCity.h"
-#include "core/Log.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/empire/EmpireCitySignals.h"
 #include "modules/empire/houses/PrizeWheelViewModel.h"
@@ -31,18 +30,17 @@ void BattleStarShipmentViewModel::OnClosed() {
 }
 
 void BattleStarShipmentViewModel::Setup() {
-    _needs.City.GetEmpire()
-        .Then(&_visit, [this](const Ref<IEmpireServiceEntry>& empire) { _members = empire->ActiveMembers(); })
-        .Catch(&_visit, [](const std::exception&) {}) // then nobody's rank is known
-        .Then(&_visit, [this] { return _needs.Shipments.GetCurrentBattleStarShipment(); })
-        .Then(&_visit,
-              [this](const Ref<BattleStarShipment>& shipment) {
-                  Show(shipment);
-                  _needs.PrizeWheel.Setup(shipment);
-              })
-        .Catch(&_visit, [](const std::exception& error) {
-            Log::Exception(error, "BattleStarShipViewModel.Setup failed to get current battle star shipment");
-        });
+    _loading->Run([this](Owner* latest) {
+        return _needs.City.GetEmpire()
+            .Then(latest,
+                  [this](const Ref<IEmpireServiceEntry>& empire) { _members = empire->ActiveMembers(); })
+            .Catch(latest, [](const std::exception&) {}) // then nobody's rank is known
+            .Then(latest, [this] { return _needs.Shipments.GetCurrentBattleStarShipment(); })
+            .Then(latest, [this](const Ref<BattleStarShipment>& shipment) {
+                Show(shipment);
+                _needs.PrizeWheel.Setup(shipment);
+            });
+    });
 }
 
 void BattleStarShipmentViewModel::Show(const Ref<BattleStarShipment>& shipment) {

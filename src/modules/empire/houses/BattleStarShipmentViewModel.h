@@ -3,6 +3,7 @@
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
 #include "modules/empire/members/EmpireMemberRows.h"
+#include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
 namespace Palvo::inline Api::inline Poco {
@@ -27,6 +28,7 @@ class BattleStarShipmentViewModel final : public ViewModel {
     QUIET_PROPERTY(int, MaxBattleStarCount, 0)
     OWNED_ROWS(EmpireMemberCardViewModel, Contributors) // with the stars of each
     PROPERTY(Palvo::PrizeWheelViewModel*, PrizeWheel)
+    LOADED_BY(_loading)
 public:
     struct Needs {
         IBattleStarShipmentProvider& Shipments;

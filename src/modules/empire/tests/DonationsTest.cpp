@@ -2,7 +2,9 @@
 
 #include "api/records/shop/Ads.h"
 #include "engine/tools/ViewCheck.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "modules/empire/donations/ImperialCityRebuildViewModel.h"
+#include "protocol/enumerations/ErrorCodes.h"
 
 namespace Palvo {
 namespace {
@@ -133,8 +135,21 @@ TEST_F(DonationsTest, ThePageFollowsTheOthersAndClosesWhenTheBuildingStands) {
     EXPECT_FALSE(Panel.GetIsActive());
 }
 
+TEST_F(DonationsTest, ARuinThatCannotBeLoadedIsAskedForAgain) {
+    Buildings.Needs = Promise<Ref<ImperialBuildingDonationsRetrieve>>::Rejected(Error("No line"));
+    Enter();
+    Get<ImperialBuildingPressedSignal>().Fire(ImperialBuildingTypeEnum::ImperialPort);
+    Frame();
+    EXPECT_TRUE(Page.GetHasFailed());
+    Buildings.Needs = Answered(ImperialBuildingDonationsRetrieve{{{Item::Gold, 4, 10}}, {}});
+    Page.OnRetryButtonPressed();
+    EXPECT_FALSE(Page.GetHasFailed());
+    EXPECT_EQ(Given(0), 4);
+}
+
 TEST_F(DonationsTest, ARuinThatNobodyKnowsOfLeadsBack) {
-    Buildings.Needs = Promise<Ref<ImperialBuildingDonationsRetrieve>>::Rejected(Error("There is none"));
+    Buildings.Needs = Promise<Ref<ImperialBuildingDonationsRetrieve>>::Rejected(
+        ApiResponseException(ErrorTypeEnum::InvalidRequestException));
     Enter();
     Get<ImperialBuildingPressedSignal>().Fire(ImperialBuildingTypeEnum::ImperialPort);
     Frame();

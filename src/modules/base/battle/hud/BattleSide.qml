@@ -68,20 +68,20 @@ Rectangle {
                     id: disc
 
                     anchors.verticalCenter: parent.verticalCenter
-                    width: root.isNarrow ? 18 : 22
+                    width: root.isNarrow ? 16 : 22
                     height: width
                     radius: width / 2
                     color: parent.modelData[1]
                     Icon { anchors.centerIn: parent; width: 0.7 * parent.width; height: width; name: parent.parent.modelData[0] }
                 }
                 GameText {
-                    x: disc.width + (root.isNarrow ? 2 : 4)
+                    x: disc.width + (root.isNarrow ? 1 : 4)
                     width: parent.width - x
                     height: parent.height
                     verticalAlignment: Text.AlignVCenter
                     strong: true
                     color: "white"
-                    font.pixelSize: 14
+                    font.pixelSize: root.isNarrow ? 12 : 14 // 12.4k is as large as its neighbours
                     wrapMode: Text.NoWrap
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 9

@@ -3,6 +3,7 @@
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/VisualSet.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
@@ -164,6 +165,14 @@ TEST_F(BaseViewTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
     EXPECT_EQ(tap(ScreenOf({10, 10}, 1.9f * CellSize)), "down 10,10; up; click 10,10; ");
     EXPECT_EQ(tap(ScreenOf({-2, 33})), "outside; ");
     EXPECT_EQ(tap(ScreenOf({3, 4}), true), ""); // whether or not the view is still there
+
+    // It can be seen beside the dome of the one in front, though the box around that covers it.
+    const auto roof = std::make_shared<Mesh>();
+    for (const auto& [x, y] : {std::pair{-9.f, 0.f}, {9.f, 0.f}, {0.f, 40.f}})
+        roof->Vertices.push_back({{x, y, 0}, {}, {}});
+    roof->Indices = {0, 1, 2};
+    Viewer.TryGetBaseBuildingController({11, 11})->SceneObject().Add<MeshRenderer>(roof, Visuals);
+    EXPECT_EQ(tap(ScreenOf({10, 10}, 1.9f * CellSize)), "down 11,11; up; click 11,11; ");
 }
 
 TEST_F(BaseViewTest, TheGroundStaysUnderTheFingerThatDragsIt) {
