@@ -35,14 +35,14 @@ std::vector<u32> Numbers(const std::vector<Research>& researches) {
     return numbers;
 }
 
-u32 LabLevel(const SavedPlayer& player) {
+u32 LabLevel(const SavedPlayer& player, DateTime now) {
     for (const ParcelBuildingProto& building : player.Buildings)
-        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Lab)) return building.BuildingLevel;
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Lab)) return LevelAt(building, now);
     return 0;
 }
 
-bool IsOpen(const SavedPlayer& player, const ResearchStatProto& research) {
-    return research.IsPreviousTierUnlocked && LabLevel(player) >= research.LabLevelRequired;
+bool IsOpen(const SavedPlayer& player, const ResearchStatProto& research, DateTime now) {
+    return research.IsPreviousTierUnlocked && LabLevel(player, now) >= research.LabLevelRequired;
 }
 
 bool IsLearning(const SavedPlayer& player, DateTime now) {
@@ -66,7 +66,7 @@ void StartResearch(Call& call, StartLabResearchProtoResponse& response) {
     OpenResearches(call.Player, call.Now);
     const u32 wanted = u32(call.From.Number("research"));
     const auto research = std::ranges::find(call.Player.Researches, wanted, &ResearchStatProto::ResearchType);
-    if (research == call.Player.Researches.end() || !IsOpen(call.Player, *research))
+    if (research == call.Player.Researches.end() || !IsOpen(call.Player, *research, call.Now))
         throw Refusal(ErrorTypeEnum::StartingInvalidResearchException);
     if (research->StartedAt) throw Refusal(ErrorTypeEnum::StartingResearchAlreadyStartedException);
     Spend(call.Player, research->ItemCost, ErrorTypeEnum::StartingResearchWithInsufficientFundsException);
@@ -115,7 +115,7 @@ void SettleResearches(SavedPlayer& player, DateTime now) {
     };
     const bool canLearn =
         !IsLearning(player, now) && std::ranges::any_of(player.Researches, [&](const auto& research) {
-            return IsOpen(player, research) && !research.StartedAt &&
+            return IsOpen(player, research, now) && !research.StartedAt &&
                    std::ranges::all_of(research.ItemCost, has);
         });
     if (canLearn && !player.CanLearn) AddBadge(player, AlertTypeEnum::LabResearchAvailable, now);

@@ -342,9 +342,13 @@ const ParcelBuildingProto* GreatHallOf(const SavedPlayer& player) {
     return nullptr;
 }
 
+uint32_t LevelAt(const ParcelBuildingProto& building, DateTime now) {
+    return building.BuildingLevel - (building.LevelAvailableAt > now ? 1 : 0);
+}
+
 uint32_t GreatHallLevel(const SavedPlayer& player, DateTime now) {
     const ParcelBuildingProto* hall = GreatHallOf(player);
-    return hall ? hall->BuildingLevel - (hall->LevelAvailableAt > now ? 1 : 0) : 0;
+    return hall ? LevelAt(*hall, now) : 0;
 }
 
 ResourceProto ProductionOf(const SavedPlayer& player, const BuildingKind& kind, uint32_t level,
@@ -437,9 +441,8 @@ void CatchUp(SavedPlayer& player, DateTime now) {
     FinishTraining(player, now);
     map<u32, i32> room;
     for (const ParcelBuildingProto& building : player.Buildings) {
-        const u32 level = building.BuildingLevel - (building.LevelAvailableAt > now ? 1 : 0);
-        for (const ResourceProto& part :
-             RoomIn(*FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType)), level))
+        const BuildingKind& kind = *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
+        for (const ResourceProto& part : RoomIn(kind, LevelAt(building, now)))
             room[part.ResourceType] += part.ResourceValue;
     }
     for (TransactionProto& resource : player.Resources)

@@ -81,7 +81,8 @@ void AddBoost(SavedPlayer& player, ItemTypeEnum resource, double factor, DateTim
               ItemTypeEnum source);
 void Pay(SavedPlayer& player, const std::vector<ResourceProto>& cost, ErrorTypeEnum refusal);
 
-const ParcelBuildingProto* GreatHallOf(const SavedPlayer& player); // or none
+const ParcelBuildingProto* GreatHallOf(const SavedPlayer& player);   // or none
+uint32_t LevelAt(const ParcelBuildingProto& building, DateTime now); // without the one under construction
 uint32_t GreatHallLevel(const SavedPlayer& player, DateTime now);
 // What a building of the player makes in an hour and holds at most, with its charms. The great hall collects
 // the taxes.
