@@ -6,6 +6,7 @@
 #include <QQuickWindow>
 
 #include <algorithm>
+#include <map>
 
 namespace Palvo {
 namespace {
@@ -38,6 +39,34 @@ template <class F> void VisitShownModels(const QQuickWindow& window, const F& vi
             if (view && view->isVisible()) visit(*shown);
         }
     });
+}
+
+bool IsInside(const QQuickItem& item, const QPointF& place) {
+    return item.contains(item.mapFromScene(place));
+}
+
+// Whether the player sees anything of the item, or of what stands in it, at this place.
+bool ShowsSomething(const QQuickItem& item, const QPointF& place) {
+    if (!item.isVisible() || item.opacity() == 0) return false;
+    if (item.flags() & QQuickItem::ItemHasContents && IsInside(item, place)) return true;
+    const QList<QQuickItem*> children = item.childItems();
+    return std::ranges::any_of(children,
+                               [&](const QQuickItem* child) { return ShowsSomething(*child, place); });
+}
+
+const QQuickItem* FindTaker(const QQuickItem& item, const QPointF& place) {
+    const bool isInside = IsInside(item, place);
+    if (!item.isVisible() || !item.isEnabled() || (item.clip() && !isInside)) return nullptr;
+    QList<QQuickItem*> children = item.childItems();
+    std::ranges::stable_sort(children, {}, [](const QQuickItem* child) { return child->z(); });
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (const QQuickItem* taker = FindTaker(**child, place)) return taker;
+    return isInside && item.acceptedMouseButtons() != Qt::NoButton ? &item : nullptr;
+}
+
+bool IsTransparent(const QQuickItem* item) {
+    while (item && item->opacity() > 0) item = item->parentItem();
+    return item;
 }
 
 } // namespace
@@ -97,6 +126,35 @@ QQuickItem* FindButton(const QQuickWindow& window, const std::string& name) {
         return bears("text") || bears("title") || bears("icon") || isOfClass(button) || isOfClass(whole);
     });
     return found == buttons.rend() ? nullptr : *found;
+}
+
+std::string LabelOf(const QQuickItem& touch) {
+    const QQuickItem* button = touch.parentItem();
+    for (const char* property : {"text", "title", "icon"})
+        if (const QString label = button->property(property).toString(); !label.isEmpty())
+            return label.toStdString();
+    return QString(button->metaObject()->className()).section('_', 0, 0).toStdString();
+}
+
+const QQuickItem* FindTaker(const QQuickWindow& window, const QPointF& place) {
+    return FindTaker(*window.contentItem(), place);
+}
+
+std::string FindUnseenTaker(const QQuickWindow& window) {
+    constexpr int Across = 9, Down = 16;
+    std::map<std::string, int> unseen; // at so many places
+    for (int i = 0; i < Across * Down; ++i) {
+        const QPointF place((i % Across + 0.5) / Across * window.width(),
+                            (i / Across + 0.5) / Down * window.height());
+        const QQuickItem* taker = FindTaker(window, place);
+        const QQuickItem* view = taker;
+        while (view && !view->property("vm").isValid()) view = view->parentItem();
+        if (!view) continue;
+        const std::string name = QString(view->metaObject()->className()).section('_', 0, 0).toStdString();
+        if (IsTransparent(taker)) return name;
+        if (!ShowsSomething(*view, place) && ++unseen[name] > Across * Down / 3) return name;
+    }
+    return {};
 }
 
 } // namespace Palvo
