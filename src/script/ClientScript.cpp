@@ -303,9 +303,17 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
 }
 
 Routine ClientScript::Hurry(const std::string& text) {
-    const auto [elsewhere, instruction] = Split(text);
-    const auto [verb, rest] = Split(instruction);
-    return _hurriedPlayer.Play([this, verb = verb, rest = rest] { return CarryOut(verb, rest); }, elsewhere);
+    const auto [elsewhere, way] = Split(text);
+    return _hurriedPlayer.Play([this, way = way] { return CarryOutAll(way); }, elsewhere);
+}
+
+Routine ClientScript::CarryOutAll(std::string instructions) const {
+    while (!instructions.empty()) {
+        const auto [next, others] = Split(instructions, ';');
+        const auto [verb, rest] = Split(next);
+        co_await CarryOut(verb, rest);
+        instructions = others;
+    }
 }
 
 Routine ClientScript::Pass(std::string seconds) {
@@ -682,7 +690,7 @@ Routine ClientScript::TapBuilding() {
         const std::string place = std::to_string(int(cell.X)) + " " + std::to_string(int(cell.Y));
         co_await LookAt(place);
         const std::vector<QPointF> point = ReadPoints("cell " + place);
-        if (FindTaker(_window.Window(), point.front())) continue;
+        if (!FindTaker(_window.Window(), point.front()).empty()) continue;
         co_await _hands.Drag(point);
         co_await Seconds{1};
         if (!services.Resolve<Navigator>().IsOn("PlayerBaseView")) co_return;

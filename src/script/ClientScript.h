@@ -110,6 +110,7 @@ private:
 
     Routine Play(std::vector<Line> lines);
     Routine CarryOut(const std::string& verb, const std::string& rest) const;
+    Routine CarryOutAll(std::string instructions) const; // a semicolon stands between two
     Routine FollowFile(std::string file);
     Table Instructions();
     std::function<bool()> ConditionOf(const std::string& text) const;

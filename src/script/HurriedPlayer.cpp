@@ -20,7 +20,8 @@ namespace Palvo {
 namespace {
 
 constexpr size_t LongestWay = 3;
-constexpr double LongestLoading = 60; // seconds
+constexpr double LongestLoading = 60;       // seconds
+constexpr double LongestAfterthought = 0.8; // ... after the last answer
 constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0";
 
 } // namespace
@@ -28,7 +29,7 @@ constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0";
 Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhere) {
     const GameState module = _client.Services().Resolve<GameStateSignal>().CurrentState();
     std::vector<Way> ways(1); // the first presses nothing
-    std::set<std::string> known;
+    std::string page;
     int presses = 0;
     _faults.clear();
     while (!ways.empty()) {
@@ -37,7 +38,8 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         co_await Return(module);
         co_await toPage();
         co_await Rest();
-        const std::string page = Place();
+        if (page.empty()) page = Place();
+        if (Place() != page) break; // the player has left the empire, or has no pet any more
         for (size_t i = 0; i + 1 < way.size(); ++i) {
             co_await Press(way[i]);
             co_await Rest();
@@ -47,21 +49,23 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
             co_await Press(way.back());
             co_await Seconds{0.2f};
             co_await _callServer(AtOnce);
+            _window.FinishViews();
             ++presses;
         }
-        const std::vector<std::string> buttons = Buttons();
-        for (auto button = buttons.rbegin();
-             way.size() < LongestWay && Place() == page && button != buttons.rend(); ++button) {
-            if (!known.insert(*button).second) continue;
-            ways.push_back(way);
-            ways.back().push_back(*button);
-        }
+        if (way.size() < LongestWay && Place() == page)
+            for (const Button& button : NewButtons()) {
+                ways.push_back(way);
+                ways.back().push_back(button);
+            }
         if (way.empty()) continue;
         std::string pressed = page + ":";
-        for (const std::string& button : way) pressed += " \"" + button + "\"";
+        for (const Button& button : way) pressed += " \"" + button.Label + "\"";
+        std::printf("%s\n", pressed.c_str());
+        std::fflush(stdout);
         co_await Leave(elsewhere);
         co_await Watch(pressed);
     }
+    co_await Return(module);
     std::printf("%d buttons were pressed and left\n", presses);
     std::fflush(stdout);
     if (!_faults.empty()) throw Error("An answer that came late led the player away:" + _faults);
@@ -85,11 +89,17 @@ Routine HurriedPlayer::Return(GameState module) {
     co_await Rest();
 }
 
-Routine HurriedPlayer::Press(std::string name) {
-    const QQuickItem* button = FindButton(_window.Window(), name);
-    if (!button) co_return; // what was pressed before has changed the page
-    const QPointF place = button->mapToScene(button->boundingRect().center());
-    co_await _hands.Tap(place);
+// The nearest of this name: a page need not stand where it stood the last time.
+Routine HurriedPlayer::Press(Button button) {
+    const auto middleOf = [](const QQuickItem* item) {
+        return item->mapToScene(item->boundingRect().center());
+    };
+    QList<QQuickItem*> alike = FindButtons(_window.Window());
+    alike.removeIf([&](const QQuickItem* one) { return LabelOf(*one) != button.Label; });
+    if (alike.isEmpty()) co_return; // what was pressed before has changed the page
+    const QQuickItem* nearest = std::ranges::min(
+        alike, {}, [&](const QQuickItem* one) { return (middleOf(one) - button.Place).manhattanLength(); });
+    co_await _hands.Tap(middleOf(nearest));
 }
 
 Routine HurriedPlayer::Leave(std::string elsewhere) {
@@ -105,21 +115,18 @@ Routine HurriedPlayer::Leave(std::string elsewhere) {
 }
 
 Routine HurriedPlayer::Watch(std::string pressed) {
-    const std::string place = Place(), shown = ShownNames(_window.Window());
+    const std::string place = Place() + FrontView();
     const Promise<> answered = _callServer("late");
     for (double end = 0; end == 0 || _frames.UnscaledTime() < end;) {
-        if (end == 0 && !answered.IsPending()) end = _frames.UnscaledTime() + 0.8;
-        if (Place() != place) {
-            _faults += "\n" + pressed + " from " + place + " to " + Place();
-            std::printf("%s from %s to %s\n", pressed.c_str(), place.c_str(), Place().c_str());
+        if (end == 0 && !answered.IsPending()) end = _frames.UnscaledTime() + LongestAfterthought;
+        if (const std::string now = Place() + FrontView(); now != place) {
+            _faults += "\n" + pressed + " from " + place + " to " + now;
+            std::printf("led from %s to %s\n", place.c_str(), now.c_str());
+            std::fflush(stdout);
             co_return;
         }
         co_await NextFrame{};
     }
-    if (ShownNames(_window.Window()) != shown)
-        std::printf("%s: %s, before: %s\n", pressed.c_str(), ShownNames(_window.Window()).c_str(),
-                    shown.c_str());
-    std::fflush(stdout);
 }
 
 // Until the screen is there and nothing on it moves.
@@ -134,19 +141,28 @@ Routine HurriedPlayer::Rest() {
     co_await Seconds{0.6f};
 }
 
+std::string HurriedPlayer::FrontView() const {
+    const QQuickWindow& window = _window.Window();
+    const std::string view = FindTaker(window, {window.width() / 2., window.height() / 2.});
+    return view.empty() ? "" : " with " + view;
+}
+
 std::string HurriedPlayer::Place() const {
     const Container& services = _client.Services();
     return ToString(services.Resolve<GameStateSignal>().CurrentState()) + "." +
            services.Resolve<Navigator>().CurrentScreen();
 }
 
-std::vector<std::string> HurriedPlayer::Buttons() const {
-    std::vector<std::string> labels;
+// Those that stood at their place on no page before.
+std::vector<HurriedPlayer::Button> HurriedPlayer::NewButtons() {
+    std::vector<Button> found;
     for (const QQuickItem* button : FindButtons(_window.Window())) {
         const std::string label = LabelOf(*button);
-        if (label != "Log out" && std::ranges::find(labels, label) == labels.end()) labels.push_back(label);
+        const QPointF place = button->mapToScene(button->boundingRect().center());
+        if (label != "Log out" && _known.emplace(label, int(place.x()), int(place.y())).second)
+            found.push_back({label, place});
     }
-    return labels;
+    return found;
 }
 
 } // namespace Palvo

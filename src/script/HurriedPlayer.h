@@ -4,7 +4,9 @@
 #include "script/PlayerHands.h"
 
 #include <functional>
+#include <set>
 #include <string>
+#include <tuple>
 #include <vector>
 
 namespace Palvo {
@@ -28,21 +30,27 @@ public:
     Routine Play(std::function<Routine()> toPage, std::string elsewhere);
 
 private:
-    using Way = std::vector<std::string>; // buttons, one after the other
+    struct Button {
+        std::string Label;
+        QPointF Place;
+    };
+    using Way = std::vector<Button>; // one is pressed after the other
 
     Routine Return(GameState module);
-    Routine Press(std::string button);
+    Routine Press(Button button);
     Routine Leave(std::string elsewhere);
     Routine Watch(std::string pressed);
     Routine Rest();
-    std::string Place() const;
-    std::vector<std::string> Buttons() const;
+    std::string Place() const;     // the module and its screen
+    std::string FrontView() const; // in the middle of the window
+    std::vector<Button> NewButtons();
 
     Client& _client;
     Frames& _frames;
     GameWindow& _window;
     PlayerHands _hands;
     const ServerCall _callServer;
+    std::set<std::tuple<std::string, int, int>> _known; // buttons, by their places
     std::string _faults;
 };
 

@@ -64,6 +64,15 @@ const QQuickItem* FindTaker(const QQuickItem& item, const QPointF& place) {
     return isInside && item.acceptedMouseButtons() != Qt::NoButton ? &item : nullptr;
 }
 
+const QQuickItem* ViewAround(const QQuickItem* item) {
+    while (item && !item->property("vm").isValid()) item = item->parentItem();
+    return item;
+}
+
+std::string NameOfView(const QQuickItem* view) {
+    return view ? QString(view->metaObject()->className()).section('_', 0, 0).toStdString() : "";
+}
+
 bool IsTransparent(const QQuickItem* item) {
     while (item && item->opacity() > 0) item = item->parentItem();
     return item;
@@ -133,11 +142,13 @@ std::string LabelOf(const QQuickItem& touch) {
     for (const char* property : {"text", "title", "icon"})
         if (const QString label = button->property(property).toString(); !label.isEmpty())
             return label.toStdString();
+    while (button->parentItem() && QString(button->metaObject()->className()).startsWith("QQuick"))
+        button = button->parentItem();
     return QString(button->metaObject()->className()).section('_', 0, 0).toStdString();
 }
 
-const QQuickItem* FindTaker(const QQuickWindow& window, const QPointF& place) {
-    return FindTaker(*window.contentItem(), place);
+std::string FindTaker(const QQuickWindow& window, const QPointF& place) {
+    return NameOfView(ViewAround(FindTaker(*window.contentItem(), place)));
 }
 
 std::string FindUnseenTaker(const QQuickWindow& window) {
@@ -146,11 +157,10 @@ std::string FindUnseenTaker(const QQuickWindow& window) {
     for (int i = 0; i < Across * Down; ++i) {
         const QPointF place((i % Across + 0.5) / Across * window.width(),
                             (i / Across + 0.5) / Down * window.height());
-        const QQuickItem* taker = FindTaker(window, place);
-        const QQuickItem* view = taker;
-        while (view && !view->property("vm").isValid()) view = view->parentItem();
+        const QQuickItem* taker = FindTaker(*window.contentItem(), place);
+        const QQuickItem* view = ViewAround(taker);
         if (!view) continue;
-        const std::string name = QString(view->metaObject()->className()).section('_', 0, 0).toStdString();
+        const std::string name = NameOfView(view);
         if (IsTransparent(taker)) return name;
         if (!ShowsSomething(*view, place) && ++unseen[name] > Across * Down / 3) return name;
     }
