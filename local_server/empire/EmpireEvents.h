@@ -13,6 +13,9 @@ void AddEmpireEventRoutes(PlayerRoutes& routes);
 // What goes on in the empire, as the player sees it.
 std::optional<EventDetailsProto> ActiveEventOf(World& world, SavedEmpire& empire, const SavedPlayer& player);
 bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime startedAt);
+// Makes room for the next event of the empire, and of the one that it has fought. Who has not taken their prize
+// yet finds it in their inbox.
+void Conclude(World& world, SavedEmpire& empire);
 // A prize of an empire's event; false if the event is none of an empire.
 bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response);
 

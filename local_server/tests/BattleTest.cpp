@@ -1,4 +1,5 @@
 #include "army/Battles.h"
+#include "army/Opponents.h"
 #include "empire/EmpireEvents.h"
 #include "empire/Empires.h"
 #include "tests/ClientOnServer.h"
@@ -47,6 +48,7 @@ TEST_F(BattleTest, PaysForWhatItHasFoughtItselfAndOnlyOnce) {
     for (int i = 0; i < 10; ++i)
         Player.AvailableTroops.push_back({u32(TroopTypeEnum::Golem), {}, {}, "golem" + std::to_string(i)});
     SavedPlayer& defender = *Game.FindBase("base-4");
+    ControlEmpires(Game, Player, {{"join", "empire-3"}});
     Give(Player, ItemTypeEnum::Wood, INT32_MAX); // spoils come on top of a full store
     const int32_t own = AmountOf(Player, ItemTypeEnum::Wood), theirs = AmountOf(defender, ItemTypeEnum::Wood);
     ASSERT_TRUE(Create().Success);
@@ -65,8 +67,20 @@ TEST_F(BattleTest, PaysForWhatItHasFoughtItselfAndOnlyOnce) {
     EXPECT_EQ(Validate(request).BattleOutcome, verdict.BattleOutcome); // the answer was lost
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Wood), after);
     EXPECT_EQ(FightsOf(Player).Battles, 2u); // with the barbarians
+    EXPECT_EQ(EmpireOf(Game, Player)->Shipment->Stars.At(Player.Id),
+              i32(verdict.BattleOutcome - u32(BattleOutcome::Defeat)));
     EXPECT_EQ(ErrorTypeEnum(Create().ErrorType),
               ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException);
+}
+
+TEST_F(BattleTest, IsKeptAsLongAsALetterNamesIt) {
+    ControlOpponents(Game, Player, {{"raid", "reykjavik"}, {"strength", "1"}});
+    const std::string raid = "api/player/battle/" + Player.Inbox.back().BattleData->BattleId.value_or("");
+    for (int i = 0; i < 15; ++i) Create();
+    EXPECT_TRUE(Ask<BattleRetrieveProtoResponse>("GET", raid, "").Success);
+    Player.Inbox.clear();
+    Create();
+    EXPECT_FALSE(Ask<BattleRetrieveProtoResponse>("GET", raid, "").Success);
 }
 
 TEST_F(BattleTest, RefusesWhatItHasNotHandedOut) {

@@ -208,8 +208,9 @@ MESSAGE(SavedGathering,
     FIELD(5, Id, string))
 
 MESSAGE(SavedShipment,
-    FIELD(1, Stars, map<string, i32>)  // for the next ship, by player
-    FIELD(2, Spins, map<string, i32>)) // for the last one, of those who have filled it
+    FIELD(1, Stars, map<string, i32>)       // for the next ship, by player
+    FIELD(2, Spins, map<string, i32>)       // since the last ship that each has spun for
+    FIELD(3, ShipsToSpin, map<string, i32>)) // that have left with stars of theirs
 
 MESSAGE(SavedSummons,
     FIELD(1, PlayerId, string)
@@ -248,8 +249,7 @@ MESSAGE(SavedBattle,
     FIELD(5, Input, optional<BattleInputProto>) // as it was handed out, then as it was fought
     FIELD(6, Troops, list<BarrackUnitProto>)                   // that the attacker can send
     FIELD(7, Verdict, optional<BattleValidateProtoResponse>) // once it was fought
-    FIELD(8, SummonedTroops, list<SummonedTroopItemProto>) // that a tree may call
-    FIELD(9, IsOfWar, bool))
+    FIELD(8, SummonedTroops, list<SummonedTroopItemProto>)) // that a tree may call
 
 // Something on the map that is no base.
 MESSAGE(SavedThing,
