@@ -115,24 +115,36 @@ void Announce(World& world, SavedEmpire& empire, DateTime begins) {
     AddBadges(world, empire, AlertTypeEnum::EmpireEventActive, false, begins);
 }
 
-void BeginGathering(World& world, SavedEmpire& empire, TimeSpan notice, TimeSpan duration) {
+void BeginGathering(World& world, SavedEmpire& empire, const Dates& dates) {
     Conclude(world, empire);
     SavedGathering& gathering = empire.Gathering.emplace();
     gathering.Id = world.NewId("chest");
-    gathering.StartsAt = world.Now() + notice;
-    gathering.EndsAt = gathering.StartsAt + duration;
+    gathering.StartsAt = dates.Begins;
+    gathering.EndsAt = dates.Ends;
     Announce(world, empire, gathering.StartsAt);
 }
 
-// After each event and its rest there is another chest to fill.
-void BeginNextGathering(World& world, SavedEmpire& empire) {
-    const auto& figures = FiguresOfEvents().Donation;
-    const SavedWar* war = FindWar(world, empire.Id);
-    const DateTime last =
-        std::max(war ? war->EndsAt : DateTime(), empire.Gathering ? empire.Gathering->EndsAt : DateTime());
-    if (last + TimeSpan::FromHours(figures.HoursOfRest) > world.Now()) return;
-    BeginGathering(world, empire, TimeSpan::FromMinutes(figures.MinutesOfNotice),
-                   TimeSpan::FromHours(figures.Hours));
+void BeginWar(World& world, SavedEmpire& empire, const Dates& dates, const std::string& against) {
+    StartWar(world, empire, dates, against);
+    for (const SavedWarSide& side : empire.War->Sides)
+        Announce(world, *FindEmpire(world, side.EmpireId), dates.Begins);
+}
+
+// After each event and its rest the next one is announced. If that has begun before the player came, they see
+// the one after it.
+void AnnounceNext(World& world, SavedEmpire& empire, const SavedPlayer& player) {
+    const EventFigures& figures = FiguresOfEvents();
+    if (EventsEndAt(world, empire) + TimeSpan::FromHours(figures.HoursOfRest) > world.Now()) return;
+    const auto next = [&](const Rhythm& when) {
+        const Dates dates = DatesOf(world, when, world.Now());
+        return MayTakePart(empire, player, dates.Begins) ? dates : DatesOf(world, when, dates.Ends);
+    };
+    const Dates war = next(figures.War.When), gathering = next(figures.Donation.When);
+    if (war.Begins < gathering.Begins)
+        BeginWar(world, empire, war, "");
+    else
+        BeginGathering(world, empire, gathering);
+    world.Save();
 }
 
 } // namespace
@@ -159,6 +171,11 @@ bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime 
     });
 }
 
+DateTime EventsEndAt(World& world, const SavedEmpire& empire) {
+    const SavedWar* war = FindWar(world, empire.Id);
+    return std::max(war ? war->EndsAt : DateTime(), empire.Gathering ? empire.Gathering->EndsAt : DateTime());
+}
+
 void Conclude(World& world, SavedEmpire& empire) {
     const SavedWar* war = FindWar(world, empire.Id);
     for (SavedEmpire& one : world.Empires())
@@ -170,7 +187,7 @@ void Conclude(World& world, SavedEmpire& empire) {
 }
 
 std::optional<EventDetailsProto> ActiveEventOf(World& world, SavedEmpire& empire, const SavedPlayer& player) {
-    if (EmpireOf(world, player) == &empire) BeginNextGathering(world, empire);
+    if (EmpireOf(world, player) == &empire) AnnounceNext(world, empire, player);
     if (const auto war = WarOf(world, empire, player)) return war;
     if (!empire.Gathering) return {};
     return Shown(world, empire, player);
@@ -208,19 +225,17 @@ void ControlEmpireEvents(World& world, SavedPlayer& player, const Arguments& wis
     SavedEmpire* empire = EmpireOf(world, player);
     if (!empire) return;
     const auto number = [&](const char* name) { return std::atoi(ValueOf(wishes, name).c_str()); };
+    const DateTime begins = world.Now() + TimeSpan::FromSeconds(number("begins"));
     if (const int seconds = number("gather"))
-        BeginGathering(world, *empire, TimeSpan::FromSeconds(number("begins")),
-                       TimeSpan::FromSeconds(seconds));
+        BeginGathering(world, *empire, {begins, begins + TimeSpan::FromSeconds(seconds)});
     if (const int tokens = number("tokens"); tokens && empire->Gathering) {
         i32& given = empire->Gathering->Given[player.Id];
         given = std::min(given + tokens, FiguresOfEvents().Donation.MostOfEach);
     }
-    if (!ValueOf(wishes, "war").empty()) {
-        StartWar(world, *empire, number("begins"), number("war"), ValueOf(wishes, "against"));
-        const SavedWar& war = *empire->War;
-        for (const SavedWarSide& side : war.Sides)
-            Announce(world, *FindEmpire(world, side.EmpireId), war.StartedAt);
-    }
+    if (const int seconds = number("war"))
+        BeginWar(world, *empire,
+                 {begins, begins + (seconds > 1 ? TimeSpan::FromSeconds(seconds) : TimeSpan::FromDays(1))},
+                 ValueOf(wishes, "against"));
     if (const int strength = number("storm")) Storm(world, *empire, player, strength);
     if (const std::string end = ValueOf(wishes, "end"); !end.empty()) {
         if (empire->Gathering) empire->Gathering->EndsAt = world.Now();

@@ -4,7 +4,6 @@
 #include "empire/Houses.h"
 
 #include "api/records/empire/EmpireEvents.h"
-#include "stores/empire/IBattleStarShipmentProvider.h"
 #include "stores/empire/IEmpireEventBattleService.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
@@ -85,7 +84,8 @@ TEST_F(EmpireEventsOnServerTest, EachShipThatAPlayerHasHelpedToFillIsWorthASpin)
     ControlHouses(Game, Player, {{"stars", "100"}}); // two ships, and half of the third
     ControlHouses(Game, Game.Players()[3], {{"stars", "60"}});
     const auto spin = [this] {
-        return Services.Resolve<IBattleStarShipmentProvider>().CollectBattleStarShipmentReward().IsResolved();
+        const char* port = "api/empires/empire-1/battleStarShipments";
+        return Ask<SpinBattleStarShipmentPrizeWheelProtoResponse>("PUT", port).Success;
     };
     for (int ship = 0; ship < 3; ++ship) EXPECT_TRUE(spin()) << ship;
     EXPECT_FALSE(spin());

@@ -110,7 +110,9 @@ MESSAGE(SavedEvents,
     FIELD(1, Accepted, map<string, date>) // until then the reward can be earned
     FIELD(2, Ends, map<string, date>)     // that are not as planned
     FIELD(3, Pictures, string)            // of all merchants, if they have not their own
-    FIELD(4, Shops, map<string, optional<SavedPlace>>)) // which stay when the player's base moves
+    FIELD(4, Shops, map<string, optional<SavedPlace>>) // which stay when the player's base moves
+    FIELD(5, Found, map<string, i32>)                  // for a quest that was accepted
+    FIELD(6, Done, map<string, date>))                 // quests, until they come again
 
 MESSAGE(SavedPlayer,
     FIELD(1, Id, string)
@@ -278,6 +280,8 @@ MESSAGE(SavedWorld,
     FIELD(2, NextId, u32)
     FIELD(3, Empires, list<SavedEmpire>)
     FIELD(4, Battles, list<SavedBattle>) // the newest last
+    FIELD(5, FirstDay, date)
+    FIELD(6, SeasonEndsAt, date) // of which nobody has been paid yet
     FIELD(10, Tiles, list<SavedTile>))
 
 // clang-format on
