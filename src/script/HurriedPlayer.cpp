@@ -19,7 +19,7 @@
 namespace Palvo {
 namespace {
 
-constexpr size_t LongestWay = 3;
+constexpr size_t LongestWay = 2;
 constexpr double LongestLoading = 60;       // seconds
 constexpr double LongestAfterthought = 0.8; // ... after the last answer
 constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0";
@@ -36,10 +36,16 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         const Way way = ways.back();
         ways.pop_back();
         co_await Return(module);
-        co_await toPage();
+        bool isThere = true;
+        try {
+            co_await toPage();
+        } catch (const std::exception&) {
+            if (page.empty()) throw;
+            isThere = false;
+        }
         co_await Rest();
         if (page.empty()) page = Place();
-        if (Place() != page) break; // the player has left the empire, or has no pet any more
+        if (!isThere || Place() != page) break; // the player has left the empire, or the building is at work
         for (size_t i = 0; i + 1 < way.size(); ++i) {
             co_await Press(way[i]);
             co_await Rest();
@@ -63,7 +69,7 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         std::printf("%s\n", pressed.c_str());
         std::fflush(stdout);
         co_await Leave(elsewhere);
-        co_await Watch(pressed);
+        co_await Watch(pressed, elsewhere);
     }
     co_await Return(module);
     std::printf("%d buttons were pressed and left\n", presses);
@@ -73,7 +79,7 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
 
 Routine HurriedPlayer::Return(GameState module) {
     const Container& services = _client.Services();
-    if (services.Resolve<GameStateSignal>().CurrentState() == module) {
+    if (IsIn(module)) {
         services.Resolve<Navigator>().Home();
         co_return;
     }
@@ -86,6 +92,10 @@ Routine HurriedPlayer::Return(GameState module) {
         travel.ToDealer();
     else
         travel.ToMap();
+    const double end = _frames.UnscaledTime() + LongestLoading;
+    while (!IsIn(module) && _frames.UnscaledTime() < end) {
+        co_await NextFrame{};
+    }
     co_await Rest();
 }
 
@@ -114,15 +124,18 @@ Routine HurriedPlayer::Leave(std::string elsewhere) {
     co_await Rest();
 }
 
-Routine HurriedPlayer::Watch(std::string pressed) {
-    const std::string place = Place() + FrontView();
+Routine HurriedPlayer::Watch(std::string pressed, std::string elsewhere) {
+    const auto module = Parse<GameState>(elsewhere);
+    const bool isThere = module ? IsIn(*module) : _client.Services().Resolve<Navigator>().IsOn(elsewhere);
+    const std::string place = isThere ? Place() + FrontView() : elsewhere;
     const Promise<> answered = _callServer("late");
     for (double end = 0; end == 0 || _frames.UnscaledTime() < end;) {
         if (end == 0 && !answered.IsPending()) end = _frames.UnscaledTime() + LongestAfterthought;
         if (const std::string now = Place() + FrontView(); now != place) {
-            _faults += "\n" + pressed + " from " + place + " to " + now;
-            std::printf("led from %s to %s\n", place.c_str(), now.c_str());
+            const std::string fault = pressed + " from " + place + " to " + now;
+            std::printf("It led %s\n", fault.c_str());
             std::fflush(stdout);
+            _faults += "\n" + fault;
             co_return;
         }
         co_await NextFrame{};
@@ -139,6 +152,10 @@ Routine HurriedPlayer::Rest() {
     }
     _window.FinishViews();
     co_await Seconds{0.6f};
+}
+
+bool HurriedPlayer::IsIn(GameState module) const {
+    return _client.Services().Resolve<GameStateSignal>().CurrentState() == module;
 }
 
 std::string HurriedPlayer::FrontView() const {

@@ -39,8 +39,9 @@ private:
     Routine Return(GameState module);
     Routine Press(Button button);
     Routine Leave(std::string elsewhere);
-    Routine Watch(std::string pressed);
+    Routine Watch(std::string pressed, std::string elsewhere);
     Routine Rest();
+    bool IsIn(GameState module) const;
     std::string Place() const;     // the module and its screen
     std::string FrontView() const; // in the middle of the window
     std::vector<Button> NewButtons();
