@@ -65,7 +65,10 @@ public:
     GameState ModuleState() const final { return _module; }
     SceneObject& ModuleObject() final { return Object(); }
     void SetToInit() final { StartAt(State::Init); }
-    void SetToNone() final { StartAt(State::None); }
+    void SetToNone() final {
+        _signal.SetCurrentState(State::None);
+        StartAt(State::None);
+    }
     void OpenWantedScreen() override { _signal.Fire(_home); }
 
     State CurrentState() const { return _machine.CurrentState(); }
@@ -210,6 +213,7 @@ private:
         OnLeft();
     }
     void RenewVisit() {
+        _services.GameState.LeaveHere();
         _visit.Renew();
         for (auto* tutorial : _parts.Tutorials) tutorial->Leave();
     }
@@ -228,6 +232,7 @@ private:
             if (screen->State() == now && !screen->LetsGo(state)) return;
         for (auto* tutorial : _parts.Tutorials)
             if (!tutorial->LetsGo(now, state)) return;
+        if (state != now) _services.GameState.LeaveHere();
         _machine.ChangeState(state);
     }
 
