@@ -213,7 +213,6 @@ private:
         OnLeft();
     }
     void RenewVisit() {
-        _services.GameState.LeaveHere();
         _visit.Renew();
         for (auto* tutorial : _parts.Tutorials) tutorial->Leave();
     }
@@ -224,8 +223,8 @@ private:
         if (!IsOn()) {
             // Whoever loads the module anew empties it first.
             const bool isHere = _services.GameState.CurrentState() == _module;
-            if (_machine.HasState() && state == State::Init && isHere) SetToInit();
-            return;
+            if (_machine.HasState() && state == State::Init && isHere) return SetToInit();
+            return _signal.SetCurrentState(State::None);
         }
         if (!MayLeaveTutorial(now, state)) return _signal.SetCurrentState(now);
         for (auto* screen : _parts.Screens)

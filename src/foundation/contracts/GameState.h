@@ -3,39 +3,15 @@
 #include "core/Enumeration.h"
 #include "core/StateSignal.h"
 
-#include <memory>
-
 namespace Palvo {
 
 // The modules of the game.
 ENUMERATION(GameState, Init = 0, MappingView = 1, BaseView = 2, AuthenticationView = 3, CardDealerView = 4,
             EmpireCityView = 5)
 
-// Where the player was at a moment: on one visit to one screen. Whoever leads them on after a wait remembers
-// where they pressed, and lets them be if they have left it:
-//
-//     _inbox.LoadBaseFromInbox(id).Then(this, [this, here = _gameState.Here()](const Ref<BaseInfo>& base) {
-//         if (!here.IsLeft()) _travel.ToBase(base);
-//     });
-class PlayerPlace {
-public:
-    PlayerPlace() = default; // nowhere: it is left
-    explicit PlayerPlace(const std::shared_ptr<const int>& visit) : _visit(visit) {}
-    bool IsLeft() const { return _visit.expired(); }
-
-private:
-    std::weak_ptr<const int> _visit;
-};
-
-// Asks for another module. CurrentState stays Init while the client starts.
-class GameStateSignal : public StateSignal<GameState> {
-public:
-    PlayerPlace Here() const { return PlayerPlace(_visit); }
-    void LeaveHere() { _visit = std::make_shared<int>(); } // modules say when the player gets to another screen
-
-private:
-    std::shared_ptr<const int> _visit = std::make_shared<int>();
-};
+// Asks for another module. CurrentState stays Init while the client starts. Here() is the screen of whichever
+// module is on.
+class GameStateSignal : public StateSignal<GameState> {};
 
 // Which screen a module opens when it is entered. Whoever wants one fires the intent first, then the module's
 // state.
