@@ -32,6 +32,7 @@ class IPlayerInventory;
 class IShopProvider;
 class ISpecialOffersProvider;
 class Navigator;
+class PlayerPlace;
 class SkinFitting;
 struct SetSkinPreviewSignal;
 
@@ -86,19 +87,19 @@ public:
     Q_INVOKABLE void OnTryOnPressed(int skin);
 
 private:
-    void Open(DateTime endAt, int maxPurchases, int purchases);
+    void Open(int maxPurchases, int purchases);
     bool IsOver() const;
     void TellThatItIsOver();
     void BuyOffer();
     void BuyShopItem();
     // Pays for it, and shows the ad if it costs one.
     Promise<Ref<ShopItemPurchase>> GetShopItem(const std::string& itemId, bool isForAd);
-    void OpenCrate(const Ref<ShopItemPurchase>& purchase);
+    void OpenCrate(const Ref<ShopItemPurchase>& purchase, const PlayerPlace& here);
 
     const Needs _needs;
     Ref<PurchasableItem> _offer; // either this
     Ref<ShopItem> _shopItem;     // or that
-    DateTime _endAt;             // the zero time if it does not end
+    DateTime _endAt;             // the zero time if it does not end, or nobody knows when
     bool _isTryingOn = false;
     Scope _asking; // for what is on show
 };

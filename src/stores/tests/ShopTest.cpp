@@ -351,7 +351,7 @@ TEST_F(ShopTest, WaitsForAnAd) {
         Promise<bool> Ready = Promise<bool>::Resolved(false);
         int Questions = 0;
         Promise<bool> HasAdReady() override { return ++Questions, Ready; }
-        Promise<> ShowAd(const std::string&) override { return {}; }
+        Promise<> ShowAd(const std::string&, const PlayerPlace&) override { return {}; }
         Promise<AdBonusTypeStats> GetAdBonusTypeStats(AdTypeEnum) override { return {}; }
         Promise<> Setup() override { return {}; }
         void Setup(const OrderedMap<AdTypeEnum, AdBonusTypeStats>&) override {}
@@ -369,6 +369,11 @@ TEST_F(ShopTest, WaitsForAnAd) {
     EXPECT_FALSE(none.Value());
     ads.Ready = Promise<bool>::Resolved(true);
     EXPECT_TRUE(verification.VerifyAdReady(15).Value());
+    Pass(14);
+    ads.Ready = Promise<bool>::Resolved(false);
+    const auto next = verification.VerifyAdReady(15);
+    for (int second = 0; second < 14; ++second) Pass(1);
+    EXPECT_TRUE(next.IsPending()) << "it has its own fifteen seconds";
 }
 
 } // namespace

@@ -60,7 +60,7 @@ void PlayerBaseScreen::Enter(BaseViewState) {
 void PlayerBaseScreen::Exit(BaseViewState next) {
     _arrival.Renew();
     // Nobody speaks over a chest or a celebration.
-    if (next != BaseViewState::LevelUp && !ToString(next).ends_with("LootCrate")) return;
+    if (next != BaseViewState::LevelUp && !IsChestOpen(next)) return;
     for (; _hintPages > 0; --_hintPages)
         _needs.Dialogs.ShowNextCharacterText().Catch(this, [](const std::exception&) {}); // it was read
 }
@@ -96,7 +96,8 @@ void PlayerBaseScreen::EnterLogic() {
 }
 
 void PlayerBaseScreen::GreetWithTaxes() {
-    _needs.GreatHall.GetTaxReserve().Then(&_arrival, [this](int32_t reserve) {
+    _needs.GreatHall.GetTaxReserve().Then(this, [this, here = _needs.StateSignal.Here()](int32_t reserve) {
+        if (here.IsLeft()) return void(_hasShownTaxCollectionAlert = false); // the next time, then
         if (reserve < 1) return GiveHint();
         _needs.TaxAlert.Setup(reserve);
         _needs.StateSignal.Fire(BaseViewState::ShowTaxCollectionAlert);
