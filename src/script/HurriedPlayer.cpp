@@ -14,7 +14,6 @@
 #include <QQuickWindow>
 
 #include <algorithm>
-#include <set>
 
 namespace Palvo {
 namespace {
@@ -24,10 +23,16 @@ constexpr double LongestLoading = 60;       // seconds
 constexpr double LongestAfterthought = 0.8; // ... after the last answer
 constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0";
 
+// Maintenance, which leads out of the game, and what is celebrated.
+bool MayInterrupt(const std::string& place) {
+    const auto isThere = [&place](const char* name) { return place.find(name) != place.npos; };
+    return isThere("AuthenticationView") || isThere("LevelUp") || isThere("AchievementView");
+}
+
 } // namespace
 
 Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhere) {
-    const GameState module = _client.Services().Resolve<GameStateSignal>().CurrentState();
+    const GameState start = Module();
     std::vector<Way> ways(1); // the first presses nothing
     std::string page;
     int presses = 0;
@@ -35,7 +40,7 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
     while (!ways.empty()) {
         const Way way = ways.back();
         ways.pop_back();
-        co_await Return(module);
+        co_await Return(start);
         bool isThere = true;
         try {
             co_await toPage();
@@ -44,6 +49,7 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
             isThere = false;
         }
         co_await Rest();
+        const GameState module = Module();
         if (page.empty()) page = Place();
         if (!isThere || Place() != page) break; // the player has left the empire, or the building is at work
         for (size_t i = 0; i + 1 < way.size(); ++i) {
@@ -68,10 +74,11 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         for (const Button& button : way) pressed += " \"" + button.Label + "\"";
         std::printf("%s\n", pressed.c_str());
         std::fflush(stdout);
+        if (Module() != module) continue; // it led there at once
         co_await Leave(elsewhere);
         co_await Watch(pressed, elsewhere);
     }
-    co_await Return(module);
+    co_await Return(start);
     std::printf("%d buttons were pressed and left\n", presses);
     std::fflush(stdout);
     if (!_faults.empty()) throw Error("An answer that came late led the player away:" + _faults);
@@ -79,7 +86,7 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
 
 Routine HurriedPlayer::Return(GameState module) {
     const Container& services = _client.Services();
-    if (IsIn(module)) {
+    if (Module() == module) {
         services.Resolve<Navigator>().Home();
         co_return;
     }
@@ -93,7 +100,7 @@ Routine HurriedPlayer::Return(GameState module) {
     else
         travel.ToMap();
     const double end = _frames.UnscaledTime() + LongestLoading;
-    while (!IsIn(module) && _frames.UnscaledTime() < end) {
+    while (Module() != module && _frames.UnscaledTime() < end) {
         co_await NextFrame{};
     }
     co_await Rest();
@@ -126,12 +133,14 @@ Routine HurriedPlayer::Leave(std::string elsewhere) {
 
 Routine HurriedPlayer::Watch(std::string pressed, std::string elsewhere) {
     const auto module = Parse<GameState>(elsewhere);
-    const bool isThere = module ? IsIn(*module) : _client.Services().Resolve<Navigator>().IsOn(elsewhere);
+    const bool isThere =
+        module ? Module() == *module : _client.Services().Resolve<Navigator>().IsOn(elsewhere);
     const std::string place = isThere ? Place() + FrontView() : elsewhere;
     const Promise<> answered = _callServer("late");
     for (double end = 0; end == 0 || _frames.UnscaledTime() < end;) {
         if (end == 0 && !answered.IsPending()) end = _frames.UnscaledTime() + LongestAfterthought;
         if (const std::string now = Place() + FrontView(); now != place) {
+            if (MayInterrupt(now)) co_return;
             const std::string fault = pressed + " from " + place + " to " + now;
             std::printf("It led %s\n", fault.c_str());
             std::fflush(stdout);
@@ -154,8 +163,8 @@ Routine HurriedPlayer::Rest() {
     co_await Seconds{0.6f};
 }
 
-bool HurriedPlayer::IsIn(GameState module) const {
-    return _client.Services().Resolve<GameStateSignal>().CurrentState() == module;
+GameState HurriedPlayer::Module() const {
+    return _client.Services().Resolve<GameStateSignal>().CurrentState();
 }
 
 std::string HurriedPlayer::FrontView() const {
@@ -165,9 +174,7 @@ std::string HurriedPlayer::FrontView() const {
 }
 
 std::string HurriedPlayer::Place() const {
-    const Container& services = _client.Services();
-    return ToString(services.Resolve<GameStateSignal>().CurrentState()) + "." +
-           services.Resolve<Navigator>().CurrentScreen();
+    return ToString(Module()) + "." + _client.Services().Resolve<Navigator>().CurrentScreen();
 }
 
 // Those that stood at their place on no page before.
@@ -176,7 +183,8 @@ std::vector<HurriedPlayer::Button> HurriedPlayer::NewButtons() {
     for (const QQuickItem* button : FindButtons(_window.Window())) {
         const std::string label = LabelOf(*button);
         const QPointF place = button->mapToScene(button->boundingRect().center());
-        if (label != "Log out" && _known.emplace(label, int(place.x()), int(place.y())).second)
+        const bool endsAll = label == "Log out" || label == "Leave"; // an empire
+        if (!endsAll && _known.emplace(label, int(place.x()), int(place.y())).second)
             found.push_back({label, place});
     }
     return found;

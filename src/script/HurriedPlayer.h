@@ -41,7 +41,7 @@ private:
     Routine Leave(std::string elsewhere);
     Routine Watch(std::string pressed, std::string elsewhere);
     Routine Rest();
-    bool IsIn(GameState module) const;
+    GameState Module() const;
     std::string Place() const;     // the module and its screen
     std::string FrontView() const; // in the middle of the window
     std::vector<Button> NewButtons();

@@ -6,6 +6,7 @@
 #include "api/records/empire/Empire.h"
 #include "battle/BattleFactory.h"
 #include "core/Log.h"
+#include "core/StateSignal.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "modules/empire/war/StrongholdWarAttackResultsPopupViewModel.h"
@@ -104,7 +105,8 @@ void StrongholdWarEmpireDetailPopupViewModel::OnViewReplayButtonPressed(int inde
     _needs.Api.Events.Battles.Get(_empireId, _war.EventId, replay.BattleId)
         .Then(
             &_fetching,
-            [this, replay, tellExpired](const Ref<BattleRetrieve>& battle) {
+            [this, replay, tellExpired, here = _needs.Travel.Here()](const Ref<BattleRetrieve>& battle) {
+                if (here.IsLeft()) return;
                 if (battle->BattleEngineVersion.Major != Battle::BattleEngine::Version().Major)
                     return tellExpired();
                 Watch(replay);

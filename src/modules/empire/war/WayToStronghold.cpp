@@ -3,6 +3,7 @@
 #include "api/records/base/BaseInfo.h"
 #include "api/records/empire/EmpireEvents.h"
 #include "core/Log.h"
+#include "core/StateSignal.h"
 #include "screens/Travel.h"
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/IEmpireEventBattleService.h"
@@ -24,7 +25,9 @@ Promise<> WayToStronghold::Go(const EventDetails& war, int tier, bool isEnemyBas
     return (isEnemyBase ? _needs.Battles.ScoutEnemyBase(tier) : _needs.Battles.ScoutBase(tier))
         .Then(
             &_scouting,
-            [this, stronghold, canAttack](const Ref<ScoutEmpireEventBaseRetrieve>&) {
+            [this, stronghold, canAttack,
+             here = _needs.Travel.Here()](const Ref<ScoutEmpireEventBaseRetrieve>&) {
+                if (here.IsLeft()) return;
                 _needs.Visit.Fire("", 0,
                                   canAttack ? VisitBaseExitIntent::StrongholdWar_AttackPopup
                                             : VisitBaseExitIntent::StrongholdWar);
