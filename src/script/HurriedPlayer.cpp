@@ -20,7 +20,7 @@ namespace {
 
 constexpr size_t LongestWay = 2;
 constexpr double LongestLoading = 60;       // seconds
-constexpr double LongestAfterthought = 0.8; // ... after the last answer
+constexpr double LongestAfterthought = 0.5; // ... after the last answer
 constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0";
 
 // Maintenance, which leads out of the game, and what is celebrated.
@@ -160,7 +160,7 @@ Routine HurriedPlayer::Rest() {
         co_await NextFrame{};
     }
     _window.FinishViews();
-    co_await Seconds{0.6f};
+    co_await Seconds{0.4f};
 }
 
 GameState HurriedPlayer::Module() const {

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <map>
+#include <vector>
 
 namespace Palvo {
 namespace {
@@ -153,17 +154,23 @@ std::string FindTaker(const QQuickWindow& window, const QPointF& place) {
 
 std::string FindUnseenTaker(const QQuickWindow& window) {
     constexpr int Across = 9, Down = 16;
-    std::map<std::string, int> unseen; // at so many places
-    for (int i = 0; i < Across * Down; ++i) {
-        const QPointF place((i % Across + 0.5) / Across * window.width(),
+    std::vector<QPointF> places;
+    for (int i = 0; i < Across * Down; ++i)
+        places.emplace_back((i % Across + 0.5) / Across * window.width(),
                             (i / Across + 0.5) / Down * window.height());
+    std::map<const QQuickItem*, int> takers; // at so many places
+    for (const QPointF& place : places) {
         const QQuickItem* taker = FindTaker(*window.contentItem(), place);
         const QQuickItem* view = ViewAround(taker);
-        if (!view) continue;
-        const std::string name = NameOfView(view);
-        if (IsTransparent(taker)) return name;
-        if (!ShowsSomething(*view, place) && ++unseen[name] > Across * Down / 3) return name;
+        if (view && IsTransparent(taker)) return NameOfView(view);
+        if (view) ++takers[view];
     }
+    // One that speaks may be tapped anywhere.
+    for (const auto& [view, count] : takers)
+        if (count > Across * Down / 3 && std::ranges::none_of(places, [view = view](const QPointF& place) {
+                return ShowsSomething(*view, place);
+            }))
+            return NameOfView(view);
     return {};
 }
 
