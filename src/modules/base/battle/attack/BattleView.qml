@@ -31,7 +31,7 @@ View {
             amounts: [view.vm.EnemyResources.Cells.Gold, view.vm.EnemyResources.Cells.Wood, view.vm.EnemyResources.Cells.Stone]
                 .map(cell => cell.Quantity)
         }
-        ClearOfNotices { width: parent.width; height: destruction.y + destruction.height }
+        KeepClear { width: parent.width; height: destruction.y + destruction.height }
         DestructionBar {
             id: destruction
 
