@@ -55,7 +55,7 @@ int main(int argc, char** argv) {
     HttpServer server(router, faults);
     const quint16 port = server.Listen(options.value("port").toUShort());
     NtpResponder ntp;
-    ntp.Ahead = std::chrono::milliseconds(options.value("ahead").toInt());
+    ntp.Ahead = std::chrono::milliseconds(options.value("ahead").toLongLong());
     const quint16 ntpPort = ntp.Listen(options.value("ntp-port").toUShort());
     if (!port || !ntpPort) {
         std::fprintf(stderr, "The port is taken: is another local server running?\n");

@@ -2,6 +2,7 @@
 #include "army/BattleRecords.h"
 #include "army/Battles.h"
 #include "army/Opponents.h"
+#include "empire/Houses.h"
 #include "player/Objectives.h"
 #include "player/Rewards.h"
 #include "social/Friends.h"
@@ -28,7 +29,7 @@ using Palvo::To;
 
 const TimeSpan LongestBattle = TimeSpan::FromMinutes(10); // that the client may take
 const TimeSpan RestAfterAttack = TimeSpan::FromMinutes(5);
-constexpr size_t MostBattles = 12; // that are kept
+constexpr size_t MostBattles = 12; // that are kept, besides those that can be watched
 constexpr size_t LargestInput = 4 << 20;
 constexpr int32_t StoredShare = 5; // of which the attacker gets one
 const ItemTypeEnum Lootable[] = {ItemTypeEnum::Gold, ItemTypeEnum::Wood, ItemTypeEnum::Stone};
@@ -273,6 +274,24 @@ std::vector<QuestItemProto> CountBattle(const Fighters& who, const IBattle& foug
     return grown;
 }
 
+// The last ones stay, and those that a letter or the list of a war names: players can watch them again.
+void ForgetBattles(World& world) {
+    auto& battles = world.Battles();
+    if (battles.size() < MostBattles) return;
+    std::set<std::string> named;
+    for (const SavedPlayer& player : world.Players())
+        if (!player.IsNpc) // nobody reads their letters
+            for (const InboxItemProto& mail : player.Inbox)
+                if (mail.BattleData) named.insert(mail.BattleData->BattleId.value_or(""));
+    for (const SavedEmpire& empire : world.Empires())
+        if (empire.War)
+            for (const SavedWarSide& side : empire.War->Sides)
+                for (const SavedWarFight& fight : side.Fights) named.insert(fight.BattleId);
+    battles.erase(std::remove_if(battles.begin(), battles.end() + 1 - ptrdiff_t(MostBattles),
+                                 [&](const SavedBattle& battle) { return !named.contains(battle.Id); }),
+                  battles.end() + 1 - ptrdiff_t(MostBattles));
+}
+
 } // namespace
 
 BattleCreateProtoResponse BeginBattle(const Fighters& who) {
@@ -299,11 +318,8 @@ BattleCreateProtoResponse BeginBattle(const Fighters& who) {
     battle.StartedAt = who.Now;
     battle.Input = MakeInput(who, handedOut);
     battle.Troops = who.Attacker.AvailableTroops;
-    auto& battles = who.Game.Battles();
-    // Those of wars stay as long as the lists that name them.
-    if (std::ranges::count(battles, false, &SavedBattle::IsOfWar) >= ptrdiff_t(MostBattles))
-        battles.erase(std::ranges::find(battles, false, &SavedBattle::IsOfWar));
-    battles.push_back(std::move(battle));
+    ForgetBattles(who.Game);
+    who.Game.Battles().push_back(std::move(battle));
     return handedOut;
 }
 
@@ -353,6 +369,7 @@ BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, 
                                                         return u32(spell.SpellType);
                                                     })));
     battle.Verdict = verdict;
+    LoadStars(who.Game, who.Attacker, i32(verdict.BattleOutcome) - i32(BattleOutcome::Defeat));
     return verdict;
 }
 

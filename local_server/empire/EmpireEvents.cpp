@@ -3,6 +3,7 @@
 #include "empire/Empires.h"
 #include "empire/Strongholds.h"
 #include "inventory/TradeBonus.h"
+#include "social/Inbox.h"
 #include "world/Figures.h"
 
 #include "protocol/enumerations/Empires.h"
@@ -85,30 +86,65 @@ void Donate(Call& call, EmpireEventDonationProtoResponse& response) {
     response.IsPrizeClaimable = MayClaim(call.Game, gathering, empire, call.Player);
 }
 
+// Of the event's prizes, which one the empire has earned: that of a winner or a loser, or of a tier.
+u32 TierIn(const EventDetailsProto& event, const SavedEmpire& empire) {
+    return event.EventType == u32(EventTypeEnum::EMPIRE_WARS_ONE) ? u32(event.LeadingEmpireId == empire.Id)
+                                                                  : TierOf(*empire.Gathering);
+}
+
+void SendPrizes(World& world, SavedEmpire& empire) {
+    for (const SavedMember& member : empire.Members) {
+        SavedPlayer& player = *world.FindPlayer(member.PlayerId);
+        if (player.IsNpc) continue;
+        const auto send = [&](const EventDetailsProto& event, const char* chest) {
+            if (!event.IsPrizeClaimable) return;
+            const PrizeCrateItemProto& prize = *event.EventPrizes.At(TierIn(event, empire)).begin()->second;
+            GeneratedLootCrateItemProto crate;
+            crate.Resources = prize.Resources;
+            crate.Items = prize.Items;
+            SendCrate(world, player, empire.Name + chest, crate);
+        };
+        if (const auto war = WarOf(world, empire, player)) send(*war, "'s war chest");
+        if (empire.Gathering) send(Shown(world, empire, player), "'s token chest");
+    }
+}
+
 // The members see badges until they look at it.
 void Announce(World& world, SavedEmpire& empire, DateTime begins) {
     if (begins > world.Now()) AddBadges(world, empire, AlertTypeEnum::EmpireEventUpcoming, false);
     AddBadges(world, empire, AlertTypeEnum::EmpireEventActive, false, begins);
 }
 
-void BeginGathering(World& world, SavedEmpire& empire, TimeSpan notice, TimeSpan duration) {
+void BeginGathering(World& world, SavedEmpire& empire, const Dates& dates) {
+    Conclude(world, empire);
     SavedGathering& gathering = empire.Gathering.emplace();
     gathering.Id = world.NewId("chest");
-    gathering.StartsAt = world.Now() + notice;
-    gathering.EndsAt = gathering.StartsAt + duration;
+    gathering.StartsAt = dates.Begins;
+    gathering.EndsAt = dates.Ends;
     Announce(world, empire, gathering.StartsAt);
 }
 
-// After each event and its rest there is another chest to fill.
-void BeginNextGathering(World& world, SavedEmpire& empire) {
-    const auto& figures = FiguresOfEvents().Donation;
-    const SavedWar* war = FindWar(world, empire.Id);
-    const DateTime last =
-        std::max(war ? war->EndsAt : DateTime(), empire.Gathering ? empire.Gathering->EndsAt : DateTime());
-    if (last + TimeSpan::FromHours(figures.HoursOfRest) > world.Now()) return;
-    CallOffWar(world, empire.Id);
-    BeginGathering(world, empire, TimeSpan::FromMinutes(figures.MinutesOfNotice),
-                   TimeSpan::FromHours(figures.Hours));
+void BeginWar(World& world, SavedEmpire& empire, const Dates& dates, const std::string& against) {
+    StartWar(world, empire, dates, against);
+    for (const SavedWarSide& side : empire.War->Sides)
+        Announce(world, *FindEmpire(world, side.EmpireId), dates.Begins);
+}
+
+// After each event and its rest the next one is announced. If that has begun before the player came, they see
+// the one after it.
+void AnnounceNext(World& world, SavedEmpire& empire, const SavedPlayer& player) {
+    const EventFigures& figures = FiguresOfEvents();
+    if (EventsEndAt(world, empire) + TimeSpan::FromHours(figures.HoursOfRest) > world.Now()) return;
+    const auto next = [&](const Rhythm& when) {
+        const Dates dates = DatesOf(world, when, world.Now());
+        return MayTakePart(empire, player, dates.Begins) ? dates : DatesOf(world, when, dates.Ends);
+    };
+    const Dates war = next(figures.War.When), gathering = next(figures.Donation.When);
+    if (war.Begins < gathering.Begins)
+        BeginWar(world, empire, war, "");
+    else
+        BeginGathering(world, empire, gathering);
+    world.Save();
 }
 
 } // namespace
@@ -135,8 +171,23 @@ bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime 
     });
 }
 
+DateTime EventsEndAt(World& world, const SavedEmpire& empire) {
+    const SavedWar* war = FindWar(world, empire.Id);
+    return std::max(war ? war->EndsAt : DateTime(), empire.Gathering ? empire.Gathering->EndsAt : DateTime());
+}
+
+void Conclude(World& world, SavedEmpire& empire) {
+    const SavedWar* war = FindWar(world, empire.Id);
+    for (SavedEmpire& one : world.Empires())
+        if (&one == &empire || (war && FindWar(world, one.Id) == war)) {
+            SendPrizes(world, one);
+            one.Gathering.reset();
+        }
+    CallOffWar(world, empire.Id);
+}
+
 std::optional<EventDetailsProto> ActiveEventOf(World& world, SavedEmpire& empire, const SavedPlayer& player) {
-    if (EmpireOf(world, player) == &empire) BeginNextGathering(world, empire);
+    if (EmpireOf(world, player) == &empire) AnnounceNext(world, empire, player);
     if (const auto war = WarOf(world, empire, player)) return war;
     if (!empire.Gathering) return {};
     return Shown(world, empire, player);
@@ -146,9 +197,7 @@ bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response) {
     SavedEmpire* empire = EmpireOf(call.Game, call.Player);
     const auto event = empire ? ActiveEventOf(call.Game, *empire, call.Player) : std::nullopt;
     if (!event || event->EventId != call.From.Capture("event")) return false;
-    const u32 tier = event->EventType == u32(EventTypeEnum::EMPIRE_WARS_ONE)
-                         ? u32(event->LeadingEmpireId == event->EmpireId)
-                         : TierOf(*empire->Gathering);
+    const u32 tier = TierIn(*event, *empire);
     const auto* prizes = event->EventPrizes.Find(tier);
     const auto* prize = prizes ? prizes->Find(u32(call.From.Number("prize"))) : nullptr;
     if (!event->IsPrizeClaimable || !prize || tier != u32(call.From.Number("tier")))
@@ -176,22 +225,17 @@ void ControlEmpireEvents(World& world, SavedPlayer& player, const Arguments& wis
     SavedEmpire* empire = EmpireOf(world, player);
     if (!empire) return;
     const auto number = [&](const char* name) { return std::atoi(ValueOf(wishes, name).c_str()); };
-    if (const int seconds = number("gather")) {
-        CallOffWar(world, empire->Id);
-        BeginGathering(world, *empire, TimeSpan::FromSeconds(number("begins")),
-                       TimeSpan::FromSeconds(seconds));
-    }
+    const DateTime begins = world.Now() + TimeSpan::FromSeconds(number("begins"));
+    if (const int seconds = number("gather"))
+        BeginGathering(world, *empire, {begins, begins + TimeSpan::FromSeconds(seconds)});
     if (const int tokens = number("tokens"); tokens && empire->Gathering) {
         i32& given = empire->Gathering->Given[player.Id];
         given = std::min(given + tokens, FiguresOfEvents().Donation.MostOfEach);
     }
-    if (!ValueOf(wishes, "war").empty()) {
-        empire->Gathering.reset();
-        StartWar(world, *empire, number("begins"), number("war"), ValueOf(wishes, "against"));
-        const SavedWar& war = *empire->War;
-        for (const SavedWarSide& side : war.Sides)
-            Announce(world, *FindEmpire(world, side.EmpireId), war.StartedAt);
-    }
+    if (const int seconds = number("war"))
+        BeginWar(world, *empire,
+                 {begins, begins + (seconds > 1 ? TimeSpan::FromSeconds(seconds) : TimeSpan::FromDays(1))},
+                 ValueOf(wishes, "against"));
     if (const int strength = number("storm")) Storm(world, *empire, player, strength);
     if (const std::string end = ValueOf(wishes, "end"); !end.empty()) {
         if (empire->Gathering) empire->Gathering->EndsAt = world.Now();

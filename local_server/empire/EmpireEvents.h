@@ -1,5 +1,6 @@
 #pragma once
 
+#include "world/Calendar.h"
 #include "world/PlayerRoutes.h"
 
 #include "protocol/messages/Empire.h"
@@ -7,27 +8,30 @@
 namespace LocalServer {
 
 // What an empire does together: it fights a war (see Strongholds.h), or fills a chest with tokens. One at a
-// time.
+// time, by the calendar.
 void AddEmpireEventRoutes(PlayerRoutes& routes);
 
 // What goes on in the empire, as the player sees it.
 std::optional<EventDetailsProto> ActiveEventOf(World& world, SavedEmpire& empire, const SavedPlayer& player);
 bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime startedAt);
+DateTime EventsEndAt(World& world, const SavedEmpire& empire);
+// Makes room for the next event of the empire, and of the one that it has fought. Who has not taken their prize
+// yet finds it in their inbox.
+void Conclude(World& world, SavedEmpire& empire);
 // A prize of an empire's event; false if the event is none of an empire.
 bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response);
 
 struct EventFigures {
     using Things = std::vector<std::pair<ItemTypeEnum, i32>>;
+    double HoursOfRest = 0; // after each event, before the next is announced
     struct {
-        double Hours = 0;
+        Rhythm When;
         i32 Attacks = 0; // of each member
         std::vector<u32> Halls;
         Things Winners, Losers;
     } War;
     struct {
-        double Hours = 0;
-        double MinutesOfNotice = 0; // from the first look at the empire to the event's begin
-        double HoursOfRest = 0;     // since the last event
+        Rhythm When;
         i32 MostOfEach = 0;
         std::vector<i32> Tiers;
         std::vector<Things> Prizes; // one of each tier's for each member

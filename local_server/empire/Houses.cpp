@@ -36,7 +36,18 @@ const Wheel& Figures() {
 
 SavedShipment& ShipmentOf(SavedEmpire& empire) {
     if (!empire.Shipment) empire.Shipment.emplace();
-    return *empire.Shipment;
+    SavedShipment& shipment = *empire.Shipment;
+    for (const auto& [id, spins] : map<string, i32>(shipment.Spins)) // a world once kept the last ship only
+        if (spins == 0) {
+            shipment.Spins.Remove(id);
+            ++shipment.ShipsToSpin[id];
+        }
+    return shipment;
+}
+
+bool MaySpin(const SavedShipment& shipment, const SavedPlayer& player) {
+    const i32* ships = shipment.ShipsToSpin.Find(player.Id);
+    return ships && *ships > 0;
 }
 
 BattleStarShipmentProto Shown(World& world, const SavedShipment& shipment) {
@@ -54,30 +65,11 @@ BattleStarShipmentProto Shown(World& world, const SavedShipment& shipment) {
     return shown;
 }
 
-void Load(World& world, SavedEmpire& empire, const SavedPlayer& player, i32 stars) {
-    SavedShipment& shipment = ShipmentOf(empire);
-    const i32 free = Figures().Stars - Shown(world, shipment).StarCount;
-    i32& own = shipment.Stars[player.Id];
-    own += std::min(stars, free);
-    for (const SavedMember& member : empire.Members) // the others see them come in
-        if (IsActive(member) && member.PlayerId != player.Id)
-            for (i32 star = 0; star < std::min(stars, free); ++star)
-                AddBadge(*world.FindPlayer(member.PlayerId), AlertTypeEnum::EmpireStarShipmentContributions,
-                         world.Now());
-    if (stars < free) return;
-    // The ship leaves. Those who have filled it may spin, and the next one waits.
-    shipment.Spins = {};
-    for (const auto& [id, count] : shipment.Stars)
-        if (count > 0) shipment.Spins.Set(id, 0);
-    shipment.Stars = {};
-}
-
 void ShowShipment(Call& call, EmpireBattleStarShipmentRetrieveProtoResponse& response) {
     SavedEmpire& empire = OwnEmpire(call, ErrorTypeEnum::RetrievingEmpireShipmentWhileNotAMemberException);
     const SavedShipment& shipment = ShipmentOf(empire);
     response.CurrentShipment = Shown(call.Game, shipment);
-    const i32* spins = shipment.Spins.Find(call.Player.Id);
-    response.IsShipmentRewardClaimable = spins && *spins == 0;
+    response.IsShipmentRewardClaimable = MaySpin(shipment, call.Player);
     for (const Prize& prize : Figures().Prizes) {
         PrizeWheelItemProto& item = response.PrizeWheel.emplace_back();
         item.PrizeId = i32(response.PrizeWheel.size());
@@ -105,9 +97,10 @@ void GivePrize(SavedPlayer& player, i32 number) {
 void Spin(Call& call, SpinBattleStarShipmentPrizeWheelProtoResponse& response) {
     SavedEmpire& empire = OwnEmpire(call, ErrorTypeEnum::ClaimingShipmentRewardWhileNotAMemberException);
     SavedShipment& shipment = ShipmentOf(empire);
-    i32* spins = shipment.Spins.Find(call.Player.Id);
-    if (!spins || *spins > 0) throw Refusal(ErrorTypeEnum::ClaimingShipmentRewardWhileNotClaimableException);
-    response.CurrentSpinCount = ++*spins;
+    if (!MaySpin(shipment, call.Player))
+        throw Refusal(ErrorTypeEnum::ClaimingShipmentRewardWhileNotClaimableException);
+    --shipment.ShipsToSpin[call.Player.Id];
+    response.CurrentSpinCount = shipment.Spins[call.Player.Id] = 1;
     response.MaxSpinAmount = Figures().Spins;
     response.TransactionId = "wheel-" + call.Player.Id;
     response.SelectedPrizeId = Draw();
@@ -189,6 +182,24 @@ const std::vector<SummonedTroopItemProto>& SummonedFor(SavedEmpire& empire, cons
     return summons.Troops;
 }
 
+void LoadStars(World& world, const SavedPlayer& player, i32 stars) {
+    SavedEmpire* empire = EmpireOf(world, player);
+    if (!empire || stars < 1) return;
+    SavedShipment& shipment = ShipmentOf(*empire);
+    for (const SavedMember& member : empire->Members) // the others see them come in
+        if (IsActive(member) && member.PlayerId != player.Id)
+            for (i32 star = 0; star < stars; ++star)
+                AddBadge(*world.FindPlayer(member.PlayerId), AlertTypeEnum::EmpireStarShipmentContributions,
+                         world.Now());
+    for (i32 star = 0; star < stars; ++star) {
+        ++shipment.Stars[player.Id];
+        if (Shown(world, shipment).StarCount < Figures().Stars) continue;
+        // The ship leaves. Each who has filled it may spin for it when they like, and the next one waits.
+        for (const auto& [id, count] : shipment.Stars) ++shipment.ShipsToSpin[id];
+        shipment.Stars = {};
+    }
+}
+
 i32 DrawForAd(Call& call, CreateAdInstanceProtoResponse& response) {
     SavedEmpire* empire = EmpireOf(call.Game, call.Player);
     i32* spins = empire ? ShipmentOf(*empire).Spins.Find(call.Player.Id) : nullptr;
@@ -210,9 +221,7 @@ void RewardSpin(World& world, SavedPlayer& player, i32 prize) {
 }
 
 void ControlHouses(World& world, SavedPlayer& player, const Arguments& wishes) {
-    const i32 stars = std::atoi(ValueOf(wishes, "stars").c_str());
-    if (SavedEmpire* empire = EmpireOf(world, player); empire && stars > 0)
-        Load(world, *empire, player, stars);
+    LoadStars(world, player, std::atoi(ValueOf(wishes, "stars").c_str()));
 }
 
 void AddHouseRoutes(PlayerRoutes& routes) {

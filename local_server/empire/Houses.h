@@ -16,6 +16,9 @@ void AddHouseRoutes(PlayerRoutes& routes);
 // What the members ask for; for those who never asked, the same for all.
 const std::vector<SummonedTroopItemProto>& SummonedFor(SavedEmpire& empire, const SavedPlayer& player);
 
+// Into the ship of the player's empire, if they have one.
+void LoadStars(World& world, const SavedPlayer& player, i32 stars);
+
 // The spin that an ad will pay for, and its prize once the ad was watched.
 i32 DrawForAd(Call& call, CreateAdInstanceProtoResponse& response);
 // ... of a spin for an ad, which counts once it was watched.

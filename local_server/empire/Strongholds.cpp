@@ -109,8 +109,7 @@ void Scout(Call& call, ScoutEmpireEventBaseProtoResponse& response) {
 
 // The battle counts as an attack from its beginning.
 SavedWarFight& Begin(World& world, SavedWarSide& side, const SavedPlayer& player, u32 tier) {
-    SavedBattle& battle = world.Battles().back();
-    battle.IsOfWar = true;
+    const SavedBattle& battle = world.Battles().back();
     SavedWarFight& fight = side.Fights.emplace_back();
     fight.PlayerId = player.Id;
     fight.BattleId = battle.Id;
@@ -271,18 +270,19 @@ void CallOffWar(World& world, const std::string& empireId) {
         if (empire.War && FindWar(world, empireId) == &*empire.War) empire.War.reset();
 }
 
-void StartWar(World& world, const SavedEmpire& empire, int delay, int seconds, const std::string& against) {
-    const SavedEmpire* opponent = FindEmpire(world, against);
+void StartWar(World& world, SavedEmpire& empire, const Dates& dates, const std::string& against) {
+    SavedEmpire* opponent = FindEmpire(world, against);
     if (!opponent || opponent == &empire)
-        opponent =
-            &*std::ranges::find_if(world.Empires(), [&](const SavedEmpire& one) { return &one != &empire; });
-    CallOffWar(world, empire.Id); // each fights one at a time
-    CallOffWar(world, opponent->Id);
-    SavedWar& war = FindEmpire(world, empire.Id)->War.emplace();
+        for (SavedEmpire& one : world.Empires()) // who has had the longest rest
+            if (&one != &empire &&
+                (!opponent || opponent == &empire || EventsEndAt(world, one) < EventsEndAt(world, *opponent)))
+                opponent = &one;
+    Conclude(world, empire); // each fights one at a time
+    Conclude(world, *opponent);
+    SavedWar& war = empire.War.emplace();
     war.Id = world.NewId("war");
-    war.StartedAt = world.Now() + TimeSpan::FromSeconds(delay);
-    war.EndsAt = war.StartedAt + (seconds > 1 ? TimeSpan::FromSeconds(seconds)
-                                              : TimeSpan::FromHours(FiguresOfEvents().War.Hours));
+    war.StartedAt = dates.Begins;
+    war.EndsAt = dates.Ends;
     for (const SavedEmpire* one : {&empire, opponent}) {
         SavedWarSide& side = war.Sides.emplace_back();
         side.EmpireId = one->Id;

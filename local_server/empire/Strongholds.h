@@ -1,5 +1,6 @@
 #pragma once
 
+#include "world/Calendar.h"
 #include "world/PlayerRoutes.h"
 
 #include "protocol/messages/Empire.h"
@@ -13,8 +14,8 @@ void AddStrongholdRoutes(PlayerRoutes& routes);
 
 SavedWar* FindWar(World& world, const std::string& empireId); // of which this empire is a side, or none
 void CallOffWar(World& world, const std::string& empireId);
-// Against the empire of this id, or any other. It begins after so many seconds, and lasts so many.
-void StartWar(World& world, const SavedEmpire& empire, int delay, int seconds, const std::string& against);
+// Against the empire of this id, or any other.
+void StartWar(World& world, SavedEmpire& empire, const Dates& dates, const std::string& against);
 // As the player, a member of the empire, sees it, if there is one.
 std::optional<EventDetailsProto> WarOf(World& world, const SavedEmpire& empire, const SavedPlayer& player);
 void TakeWarPrize(World& world, const SavedEmpire& empire, const SavedPlayer& player);

@@ -1,4 +1,5 @@
 #include "map/EventRoutes.h"
+#include "empire/EmpireEvents.h"
 #include "empire/Empires.h"
 #include "map/Inhabitants.h"
 #include "social/Inbox.h"
@@ -19,9 +20,9 @@ struct PlannedEvent {
     EventCategoryTypeEnum Category;
     EventTypeEnum Type;
     std::string Title, Description, Disclaimer;
-    i32 Begins; // days from today
-    i32 Days;   // none: it has no end
+    Rhythm When;
     std::pair<ItemTypeEnum, i32> Reward;
+    i32 Finds; // of a quest: how many things to pick up on the map
     // Of merchants.
     std::string Merchant, Address;
     i32 Order, MinPurchase;
@@ -72,6 +73,16 @@ void PlaceMerchant(const Call& call, const PlannedEvent& plan, EventItemProto& e
     event.POICoordinates = CoordinatesOf(shop->TileX, shop->TileY, shop->ParcelId);
 }
 
+// Now, or the next time.
+Dates DatesOf(const Call& call, const PlannedEvent& plan) {
+    if (plan.Category == EventCategoryTypeEnum::EmpireWars)
+        return DatesOf(call.Game, FiguresOfEvents().War.When, call.Now);
+    if (plan.Category == EventCategoryTypeEnum::EmpireItemDonation)
+        return DatesOf(call.Game, FiguresOfEvents().Donation.When, call.Now);
+    const DateTime* done = call.Player.Events ? call.Player.Events->Done.Find(plan.Id) : nullptr;
+    return DatesOf(call.Game, plan.When, done ? std::max(*done, call.Now) : call.Now);
+}
+
 EventItemProto EventOf(const Call& call, const PlannedEvent& plan) {
     EventItemProto event;
     event.EventId = plan.Id;
@@ -80,12 +91,14 @@ EventItemProto EventOf(const Call& call, const PlannedEvent& plan) {
     event.Title = plan.Title;
     event.Description = plan.Description;
     event.DisclaimerText = plan.Disclaimer;
-    event.StartAt = call.Now.Date() + TimeSpan::FromDays(plan.Begins);
-    if (plan.Days) event.EndAt = event.StartAt + TimeSpan::FromDays(plan.Days);
+    const Dates dates = DatesOf(call, plan);
+    event.StartAt = dates.Begins;
+    if (dates.Ends != DateTime::MaxValue()) event.EndAt = dates.Ends;
     event.RewardType = u32(plan.Reward.first);
     event.RewardCount = plan.Reward.second;
     const SavedEvents saved = call.Player.Events.value_or(SavedEvents());
-    if (const DateTime* end = saved.Ends.Find(plan.Id)) event.EndAt = *end;
+    if (const DateTime* end = saved.Ends.Find(plan.Id); end && *end > dates.Begins && *end < dates.Ends)
+        event.EndAt = *end;
     if (const DateTime* end = saved.Accepted.Find(plan.Id); end && *end > call.Now) {
         event.ActivatedAt = *end - TimeSpan::FromDays(1);
         event.ActivationExpiresAt = *end;
@@ -116,6 +129,14 @@ const PlannedEvent& PlanOf(const std::string& id, ErrorTypeEnum refusal) {
     return *plan;
 }
 
+void GiveReward(World& world, SavedPlayer& player, const PlannedEvent& plan) {
+    const i32 runes = plan.Reward.first == ItemTypeEnum::Rune ? plan.Reward.second : RunesInChest;
+    ControlInbox(world, player,
+                 {{"mail", "MerchantEventRewardRecieved"},
+                  {"merchant", plan.Merchant.empty() ? plan.Title : plan.Merchant},
+                  {"runes", std::to_string(runes)}});
+}
+
 } // namespace
 
 void AddEvents(const Call& call, std::vector<EventItemProto>& events) {
@@ -141,7 +162,20 @@ void AcceptEvent(Call& call, ActivateEventProtoResponse& response) {
     const DateTime end = call.Now + TimeSpan::FromDays(1);
     response.ActivationExpiresAt = end;
     EventsOf(call.Player).Accepted.Set(plan.Id, end);
+    EventsOf(call.Player).Found.Remove(plan.Id);
     response.UpdatedEvents = {EventOf(call, plan)};
+}
+
+void CountFind(Call& call, std::vector<EventItemProto>& updated) {
+    SavedEvents& events = EventsOf(call.Player);
+    for (const PlannedEvent& plan : Plan()) {
+        const DateTime* end = events.Accepted.Find(plan.Id);
+        if (!plan.Finds || !end || *end <= call.Now || ++events.Found[plan.Id] < plan.Finds) continue;
+        events.Accepted.Remove(plan.Id);
+        events.Done.Set(plan.Id, DatesOf(call, plan).Ends);
+        GiveReward(call.Game, call.Player, plan);
+        updated.push_back(EventOf(call, plan));
+    }
 }
 
 void AddMerchantPictures(Router& router) {
@@ -165,12 +199,7 @@ void ControlEvents(World& world, SavedPlayer& player, const Arguments& wishes) {
         if (!events.Accepted.Find(earned))
             throw Refusal(ErrorTypeEnum::ClaimingPrizeFromNonActivatedEventException);
         events.Accepted.Remove(earned);
-        const PlannedEvent& plan = PlanOf(earned, ErrorTypeEnum::ActivatingEventNotFoundException);
-        const i32 runes = plan.Reward.first == ItemTypeEnum::Rune ? plan.Reward.second : RunesInChest;
-        ControlInbox(world, player,
-                     {{"mail", "MerchantEventRewardRecieved"},
-                      {"merchant", plan.Merchant},
-                      {"runes", std::to_string(runes)}});
+        GiveReward(world, player, PlanOf(earned, ErrorTypeEnum::ActivatingEventNotFoundException));
     }
 }
 

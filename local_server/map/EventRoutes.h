@@ -10,6 +10,8 @@ namespace LocalServer {
 // What Events.json lists: a quest, offers of merchants, who stand near the player's base, and for those
 // without an empire what empires do. A merchant's offer needs a linked card.
 void AddEvents(const Call& call, std::vector<EventItemProto>& events);
+// The player has picked something up, which may be the last thing that a quest asks for.
+void CountFind(Call& call, std::vector<EventItemProto>& updated);
 void AcceptEvent(Call& call, ActivateEventProtoResponse& response);
 void AddMerchantPictures(Router& router);
 

@@ -6,7 +6,9 @@
 #include "map/TileRoutes.h"
 #include "player/Objectives.h"
 #include "shop/Shop.h"
+#include "social/Inbox.h"
 #include "social/Leaderboards.h"
+#include "world/Calendar.h"
 
 #include "protocol/enumerations/Empires.h"
 #include "protocol/messages/Empire.h"
@@ -21,13 +23,14 @@ using Entity = TileEntityTypeEnum;
 
 constexpr size_t mostInAMinute = 12; // things that a walking player picks up
 constexpr char visitorsEvent[] = "event-visitor";
+constexpr Rhythm Visits{-1, 3, 7};
 const TimeSpan HoldOfVillage = TimeSpan::FromHours(8);
 const std::vector<ResourceProto> CostOfVillage = {{u32(ItemTypeEnum::Token), 10, 0}};
 
 SavedExplorer& ExplorerOf(const Call& call) {
     if (!call.Player.Explorer) {
         call.Player.Explorer = SavedExplorer();
-        call.Player.Explorer->VisitorLeavesAt = call.Now + TimeSpan::FromDays(2);
+        call.Player.Explorer->VisitorLeavesAt = DatesOf(call.Game, Visits, call.Now).Ends;
     }
     return *call.Player.Explorer;
 }
@@ -47,7 +50,7 @@ EventItemProto VisitorOf(const Call& call) {
     event.EventId = visitorsEvent;
     event.EventType = u32(EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER);
     event.EventCategory = u32(EventCategoryTypeEnum::SinglePlayerItemDonation);
-    event.StartAt = explorer.VisitorLeavesAt - TimeSpan::FromDays(3);
+    event.StartAt = explorer.VisitorLeavesAt - TimeSpan::FromDays(Visits.Days);
     event.EndAt = explorer.VisitorLeavesAt;
     event.ActivatedAt = explorer.JoinedAt;
     event.PlayerContributionAmount = explorer.Feathers;
@@ -66,6 +69,33 @@ EventItemProto VisitorOf(const Call& call) {
         event.EventPrizes.Set(tier++, prizes);
     }
     return event;
+}
+
+// The best prize tier that the feathers have reached, or none.
+const map<u32, optional<PrizeCrateItemProto>>* EarnedFrom(const EventItemProto& event) {
+    const map<u32, optional<PrizeCrateItemProto>>* earned = nullptr;
+    for (const auto& [tier, feathers] : event.DonationChestTiers)
+        if (event.PlayerContributionAmount >= feathers) earned = event.EventPrizes.Find(tier);
+    return earned;
+}
+
+// The visitor comes again, a day after players hear of it. Who has not taken their prize by then finds it in the
+// inbox.
+void ExpectVisitor(const Call& call) {
+    SavedExplorer& explorer = ExplorerOf(call);
+    const TimeSpan notice = TimeSpan::FromDays(1 + Visits.Days);
+    DateTime next = explorer.VisitorLeavesAt;
+    while (next <= call.Now) next += TimeSpan::FromDays(Visits.Every);
+    if (next == explorer.VisitorLeavesAt || next - notice > call.Now) return;
+    if (const auto* prizes = explorer.HasPrize ? nullptr : EarnedFrom(VisitorOf(call))) {
+        GeneratedLootCrateItemProto crate;
+        crate.Items = prizes->begin()->second->Items;
+        SendCrate(call.Game, call.Player, "Ri. Raze", crate);
+    }
+    explorer.VisitorLeavesAt = next;
+    explorer.JoinedAt.reset();
+    explorer.Feathers = 0;
+    explorer.HasPrize = false;
 }
 
 struct Loot {
@@ -119,7 +149,7 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
         CountObjective(call.Player, AchievementTypeEnum::TreasureFinder);
         if (IsSeasonal(Entity(thing->Type))) {
             ++explorer.HolidayGifts;
-            response.UpdatedEvents = {ContestOf(call.Player, call.Now)};
+            response.UpdatedEvents = {ContestOf(call.Game, call.Player)};
         }
     } else {
         if (Entity(thing->Type) == Entity::MagicalClock && IsHelping(call, explorer)) {
@@ -128,6 +158,7 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
         }
         giveItem(ItemTypeEnum(thing->Type), 1); // items and what they lie around as share their numbers
     }
+    CountFind(call, response.UpdatedEvents);
     RemoveThing(tile, thing->Id);
 }
 
@@ -163,8 +194,9 @@ void CaptureVillage(Call& call, CaptureMapVillageProtoResponse& response) {
 // Events
 
 void RetrieveEvents(Call& call, EventsRetrieveProtoResponse& response) {
+    ExpectVisitor(call);
     if (!ExplorerOf(call).HasPrize) response.EventItems.push_back(VisitorOf(call));
-    response.EventItems.push_back(ContestOf(call.Player, call.Now));
+    response.EventItems.push_back(ContestOf(call.Game, call.Player));
     SavedEmpire* empire = EmpireOf(call.Game, call.Player);
     const auto together = empire ? ActiveEventOf(call.Game, *empire, call.Player) : std::nullopt;
     if (together) {

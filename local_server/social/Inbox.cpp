@@ -72,8 +72,9 @@ void RetrieveAttackersBase(Call& call, BaseRetrieveProtoResponse& response) {
 }
 
 // What a message of each kind says, in the inbox and as news.
-void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wishes, InboxItemProto& mail,
+void Write(World& world, Kind kind, const SavedPlayer& from, const Arguments& wishes, InboxItemProto& mail,
            NotificationDataProto& news) {
+    const DateTime now = world.Now();
     switch (kind) {
     case Kind::PlayerBaseAttacked: {
         BattleNotificationDataProto battle;
@@ -128,19 +129,20 @@ void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wi
     }
     case Kind::SeasonalContestRewardReceived: {
         SeasonalContestRewardItemProto prize;
-        const int cash = std::atoi(ValueOf(wishes, "cash").c_str());
-        prize.Placed = cash ? 1 : 7;
-        prize.IsCashPrize = cash > 0;
-        prize.RewardCode = cash ? "VEYRA-7K2M-31QX" : "";
-        if (cash) prize.ItemRewards = {ItemsOf(ItemTypeEnum::Dollar, u32(cash))};
-        prize.EventType =
-            u32(ValueOf(wishes, "war").empty() ? EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS
-                                               : EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS);
+        const int place = std::atoi(ValueOf(wishes, "place").c_str());
+        prize.Placed = place ? place : 7;
         SavedPlayer winner;
-        winner.Contest = prize.EventType;
-        for (const ContestPrizeItemProto& each : ContestOf(winner, now).ContestPrizes)
-            if (each.TopPlace <= prize.Placed && prize.Placed <= each.BottomPlace)
+        if (!ValueOf(wishes, "war").empty())
+            winner.Contest = u32(EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS);
+        const EventItemProto contest = ContestOf(world, winner);
+        prize.EventType = contest.EventType;
+        for (const ContestPrizeItemProto& each : contest.ContestPrizes)
+            if (each.TopPlace <= prize.Placed && prize.Placed <= each.BottomPlace) {
                 prize.ResourceRewards = each.Resources;
+                prize.ItemRewards = each.Items;
+            }
+        prize.IsCashPrize = !prize.ItemRewards.empty();
+        if (prize.IsCashPrize) prize.RewardCode = "VEYRA-7K2M-31QX";
         mail.SeasonalContestRewardData = prize;
         news.SeasonalContestRewardDataProto = SeasonalContestRewardDataProto{prize.ResourceRewards,
                                                                              prize.ItemRewards,
@@ -225,7 +227,7 @@ void ControlInbox(World& world, SavedPlayer& player, const Arguments& wishes) {
         NotificationDataProto news;
         mail.InboxItemType = u32(*kind);
         const SavedPlayer& sender = from ? *from : world.Players()[1];
-        Write(*kind, sender, world.Now(), wishes, mail, news);
+        Write(world, *kind, sender, wishes, mail, news);
         if (*kind == Kind::SharedOutpost) ShareOutpost(world, sender, mail, news);
         if (*kind == Kind::UsernameRejected) player.HasOwnName = false; // another one is free
         Deliver(world, player, mail);

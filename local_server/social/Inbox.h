@@ -17,7 +17,7 @@ void NoteRetaliation(SavedPlayer& player, const std::string& mailId, DateTime no
 //     control/player?id=player-1&mail=MerchantEventRewardRecieved&runes=25
 //     control/player?id=player-1&mail=PlayerBaseAttacked&from=player-2
 //     control/player?id=player-1&mail=GettingStarted&times=1000
-//     control/player?id=player-1&mail=SeasonalContestRewardReceived&cash=100
+//     control/player?id=player-1&mail=SeasonalContestRewardReceived&place=1
 //     control/player?id=player-1&mail=NewFeature&action=DefenseBuildMenu&feature=IAPBundleOne
 void ControlInbox(World& world, SavedPlayer& player, const Arguments& wishes);
 

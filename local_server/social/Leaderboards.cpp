@@ -1,6 +1,8 @@
 #include "social/Leaderboards.h"
 #include "army/Battles.h"
 #include "empire/EmpireRules.h"
+#include "social/Inbox.h"
+#include "world/Calendar.h"
 
 #include "protocol/enumerations/Empires.h"
 
@@ -14,9 +16,12 @@ namespace {
 
 using Json = nlohmann::json;
 
-// Those whom nobody plays find some, too.
-i32 GiftsOf(SavedPlayer& player) {
-    return player.IsNpc ? FightsOf(player).Crowns / 60
+constexpr Rhythm Seasons{-3, 15, 15};
+constexpr size_t LastPlaceWithPrize = 20;
+
+// Those whom nobody plays find some, too, from day to day.
+i32 GiftsOf(SavedPlayer& player, double shareOfSeason) {
+    return player.IsNpc ? i32(FightsOf(player).Crowns / 60 * shareOfSeason)
                         : player.Explorer.value_or(SavedExplorer()).HolidayGifts;
 }
 
@@ -34,12 +39,14 @@ struct Board {
 
 std::vector<Json> PlayersOn(const Board& board, World& world) {
     std::vector<Json> places;
+    const double share =
+        (world.Now() - DatesOf(world, Seasons, world.Now()).Begins).TotalDays() / Seasons.Days;
     for (SavedPlayer& player : world.Players()) {
         if (player.BaseId.empty()) continue;
         places.push_back(
             {{"UserName", player.NickName},
              {"Avatar", player.Avatar},
-             {board.Value, board.IsOfContest ? GiftsOf(player) : FightsOf(player).Crowns},
+             {board.Value, board.IsOfContest ? GiftsOf(player, share) : FightsOf(player).Crowns},
              {"BaseId", player.BaseId},
              {"BaseTileLocation", std::to_string(player.TileX) + "," + std::to_string(player.TileY)},
              {"BaseParcelId", player.ParcelId}});
@@ -126,7 +133,25 @@ void AddLeaderboards(Router& router, World& world) {
     });
 }
 
-EventItemProto ContestOf(const SavedPlayer& player, DateTime now) {
+void EndSeason(World& world) {
+    const DateTime end = DatesOf(world, Seasons, world.Now()).Ends;
+    if (world.SeasonEndsAt() >= end) return;
+    if (std::exchange(world.SeasonEndsAt(), end) == DateTime()) return; // the first
+    std::vector<std::pair<i32, SavedPlayer*>> places;
+    for (SavedPlayer& player : world.Players())
+        if (const i32 gifts = player.BaseId.empty() ? 0 : GiftsOf(player, 1))
+            places.push_back({gifts, &player});
+    std::ranges::stable_sort(places, std::greater(), &std::pair<i32, SavedPlayer*>::first);
+    for (size_t i = 0; i < std::min(places.size(), LastPlaceWithPrize); ++i)
+        if (!places[i].second->IsNpc)
+            ControlInbox(world, *places[i].second,
+                         {{"mail", "SeasonalContestRewardReceived"}, {"place", std::to_string(i + 1)}});
+    for (SavedPlayer& player : world.Players())
+        if (player.Explorer) player.Explorer->HolidayGifts = 0;
+    world.Save();
+}
+
+EventItemProto ContestOf(World& world, const SavedPlayer& player) {
     const bool isWar = player.Contest == u32(EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS);
     EventItemProto event;
     event.EventType = player.Contest ? player.Contest : u32(EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS);
@@ -136,8 +161,9 @@ EventItemProto ContestOf(const SavedPlayer& player, DateTime now) {
         event.Title = "Territory Wars!";
         event.Description = "Claim more land than anyone else before the season ends to win free runes!";
     }
-    event.StartAt = now.Date() - TimeSpan::FromDays(3);
-    event.EndAt = now.Date() + TimeSpan::FromDays(12);
+    const Dates dates = DatesOf(world, Seasons, world.Now());
+    event.StartAt = dates.Begins;
+    event.EndAt = dates.Ends;
     event.PlayerContributionAmount = player.Explorer.value_or(SavedExplorer()).HolidayGifts;
     event.ContributionItemTypeRequired = u32(ItemTypeEnum::SeasonalChristmasCrate);
     const auto prize = [](int from, int to) {
@@ -146,7 +172,7 @@ EventItemProto ContestOf(const SavedPlayer& player, DateTime now) {
         item.BottomPlace = to;
         return item;
     };
-    event.ContestPrizes = {prize(1, 1), prize(2, 2), prize(3, 3), prize(4, 20)};
+    event.ContestPrizes = {prize(1, 1), prize(2, 2), prize(3, 3), prize(4, i32(LastPlaceWithPrize))};
     event.ContestPrizes[0].Items = {ItemsOf(ItemTypeEnum::Dollar, 100)};
     i32 runes = 800;
     for (size_t i = isWar ? 0 : 1; i < event.ContestPrizes.size(); ++i, runes /= 2) {

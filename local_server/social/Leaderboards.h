@@ -13,7 +13,9 @@ void AddLeaderboards(Router& router, World& world);
 
 // The contest of the season; a territory war in its place while a player's server says so:
 //     control/player?id=player-1&contest=SEASONAL_CONTEST_TERRITORY_WARS
-EventItemProto ContestOf(const SavedPlayer& player, DateTime now);
+EventItemProto ContestOf(World& world, const SavedPlayer& player);
+// If a season is over since the last call, its best get their prizes, and all begin anew.
+void EndSeason(World& world);
 void ControlContest(SavedPlayer& player, const Arguments& wishes);
 
 } // namespace LocalServer

@@ -1,4 +1,5 @@
 #include "army/Battles.h"
+#include "army/Opponents.h"
 #include "empire/EmpireEvents.h"
 #include "empire/Empires.h"
 #include "tests/ClientOnServer.h"
@@ -13,14 +14,8 @@ using Palvo::Battle::BattleEngine;
 
 struct BattleTest : ClientOnServer {
     const std::string Path = "api/tile/1,2/parcel/3/tileBase/base-4/battle";
-    const std::string Token = Player.Sessions.back().Jwt;
 
-    template <class Answer> Answer Ask(const char* method, const std::string& path, const std::string& body) {
-        const Response response =
-            Routes.Answer({method, path, {}, {{"authorization", "Bearer " + Token}}, body, {}});
-        return Serializer::Deserialize<Answer>(response.Body);
-    }
-    BattleCreateProtoResponse Create() { return Ask<BattleCreateProtoResponse>("POST", Path, ""); }
+    BattleCreateProtoResponse Create() { return Ask<BattleCreateProtoResponse>("POST", Path); }
     BattleValidateProtoResponse Validate(const BattleValidateProtoRequest& request) {
         return Ask<BattleValidateProtoResponse>("PUT", Path + "/" + Game.Battles().back().Id,
                                                 Serializer::Serialize(request));
@@ -47,6 +42,7 @@ TEST_F(BattleTest, PaysForWhatItHasFoughtItselfAndOnlyOnce) {
     for (int i = 0; i < 10; ++i)
         Player.AvailableTroops.push_back({u32(TroopTypeEnum::Golem), {}, {}, "golem" + std::to_string(i)});
     SavedPlayer& defender = *Game.FindBase("base-4");
+    ControlEmpires(Game, Player, {{"join", "empire-1"}});
     Give(Player, ItemTypeEnum::Wood, INT32_MAX); // spoils come on top of a full store
     const int32_t own = AmountOf(Player, ItemTypeEnum::Wood), theirs = AmountOf(defender, ItemTypeEnum::Wood);
     ASSERT_TRUE(Create().Success);
@@ -65,8 +61,20 @@ TEST_F(BattleTest, PaysForWhatItHasFoughtItselfAndOnlyOnce) {
     EXPECT_EQ(Validate(request).BattleOutcome, verdict.BattleOutcome); // the answer was lost
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Wood), after);
     EXPECT_EQ(FightsOf(Player).Battles, 2u); // with the barbarians
+    EXPECT_EQ(EmpireOf(Game, Player)->Shipment->Stars.At(Player.Id),
+              i32(verdict.BattleOutcome - u32(BattleOutcome::Defeat)));
     EXPECT_EQ(ErrorTypeEnum(Create().ErrorType),
               ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException);
+}
+
+TEST_F(BattleTest, IsKeptAsLongAsALetterNamesIt) {
+    ControlOpponents(Game, Player, {{"raid", "reykjavik"}, {"strength", "1"}});
+    const std::string raid = "api/player/battle/" + Player.Inbox.back().BattleData->BattleId.value_or("");
+    for (int i = 0; i < 15; ++i) Create();
+    EXPECT_TRUE(Ask<BattleRetrieveProtoResponse>("GET", raid).Success);
+    Player.Inbox.clear();
+    Create();
+    EXPECT_FALSE(Ask<BattleRetrieveProtoResponse>("GET", raid).Success);
 }
 
 TEST_F(BattleTest, RefusesWhatItHasNotHandedOut) {
@@ -125,7 +133,7 @@ TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {
     ControlEmpires(Game, Player, {{"join", empire.Id}});
     ControlEmpireEvents(Game, Player, {{"war", "1"}});
     const std::string war = "api/empires/" + empire.Id + "/events/" + empire.War->Id;
-    const auto begun = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles", "");
+    const auto begun = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles");
     ASSERT_TRUE(begun.Success);
 
     ValidateEmpireEventBattleProtoRequest request;
@@ -145,12 +153,12 @@ TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {
     ASSERT_TRUE(verdict.Success);
     EXPECT_GT(verdict.ContributedDestructionPercentage, 0);
 
-    const auto left = Ask<ScoutEmpireEventBaseProtoResponse>("GET", war + "/baseTiers/1", "");
+    const auto left = Ask<ScoutEmpireEventBaseProtoResponse>("GET", war + "/baseTiers/1");
     // The higher the tier, the better it is defended.
     size_t guns = 0;
     for (int tier = 1; tier <= 5; ++tier) {
         const auto scouted =
-            Ask<ScoutEmpireEventBaseProtoResponse>("GET", war + "/baseTiers/" + std::to_string(tier), "");
+            Ask<ScoutEmpireEventBaseProtoResponse>("GET", war + "/baseTiers/" + std::to_string(tier));
         const size_t before =
             std::exchange(guns, size_t(std::ranges::count_if(scouted.Buildings, [](const auto& one) {
                               const BuildingKind& kind =
@@ -161,10 +169,9 @@ TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {
     }
     EXPECT_TRUE(std::ranges::any_of(left.Buildings,
                                     [](const auto& building) { return building.CurrentHealth == 0; }));
-    EXPECT_TRUE(Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles", "").Success);
-    EXPECT_EQ(
-        ErrorTypeEnum(Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles", "").ErrorType),
-        ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException);
+    EXPECT_TRUE(Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles").Success);
+    EXPECT_EQ(ErrorTypeEnum(Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles").ErrorType),
+              ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException);
 }
 
 // ... and adds to what the attacks before have done.
@@ -174,12 +181,12 @@ TEST_F(BattleTest, AnAttackBeginsWhereBuildingsHaveStood) {
     ControlEmpireEvents(Game, Player, {{"war", "1"}});
     ControlEmpireEvents(Game, Game.Players()[3], {{"storm", "3"}});
     const std::string war = "api/empires/" + empire.Id + "/events/" + empire.War->Id;
-    const auto before = Ask<ScoutEmpireEventBaseProtoResponse>("GET", war + "/baseTiers/1", "");
+    const auto before = Ask<ScoutEmpireEventBaseProtoResponse>("GET", war + "/baseTiers/1");
     const float destroyed = empire.War->Sides[0].Strongholds[0].Destruction;
     ASSERT_LT(destroyed, 1);
     for (int i = 0; i < 20; ++i)
         Player.AvailableTroops.push_back({u32(TroopTypeEnum::Golem), {}, {}, "golem" + std::to_string(i)});
-    const auto begun = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles", "");
+    const auto begun = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles");
 
     ValidateEmpireEventBattleProtoRequest request;
     request.ClientBattleInput = Fight().ClientBattleInput;

@@ -95,6 +95,15 @@ struct ClientOnServer : testing::Test {
         }
     }
 
+    // Without the client's own services.
+    template <class Message>
+    Message Ask(const char* method, const std::string& path, const std::string& body = "") {
+        const std::string jwt = Game.SignIn(Player).Jwt;
+        const Response response =
+            Routes.Answer({method, path, {}, {{"authorization", "Bearer " + jwt}}, body, {}});
+        return Serializer::Deserialize<Message>(response.Body);
+    }
+
 protected:
     HttpResponse Answer(const HttpRequest& request) {
         if (Line == Connection::LosesRequests) return {HttpEnd::Error};

@@ -1,11 +1,13 @@
 #include "ClientOnServer.h"
 #include "empire/EmpireEvents.h"
 #include "empire/Empires.h"
+#include "empire/Houses.h"
 
 #include "api/records/empire/EmpireEvents.h"
 #include "stores/empire/IEmpireEventBattleService.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
+#include "stores/inbox/IInboxProvider.h"
 
 namespace LocalServer {
 namespace {
@@ -57,6 +59,36 @@ TEST_F(EmpireEventsOnServerTest, AChestGivesEachMemberOnePrize) {
     claim("1");
     claim("1");
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), gold + 2000); // though the store is full
+}
+
+TEST_F(EmpireEventsOnServerTest, WhoComesTooLateForAPrizeFindsItInTheInbox) {
+    const auto comeBack = [this] {
+        Time.Utc += TimeSpan::FromDays(2);
+        Event();
+        Event();
+        ASSERT_EQ(Player.Inbox.size(), 1u);
+        Services.Resolve<IInboxProvider>().RemoveInboxItem(*Player.Inbox[0].ItemId);
+    };
+    const auto runes = [this] { return AmountOf(Player, ItemTypeEnum::Rune); };
+    const i32 gold = AmountOf(Player, ItemTypeEnum::Gold), before = runes();
+    Control(Player, {{"gather", "60"}});
+    Control(Player, {{"tokens", "100"}});
+    comeBack();
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), gold + 2000);
+    Control(Player, {{"war", "60"}, {"end", "won"}});
+    comeBack();
+    EXPECT_EQ(runes(), before + 150);
+}
+
+TEST_F(EmpireEventsOnServerTest, EachShipThatAPlayerHasHelpedToFillIsWorthASpin) {
+    ControlHouses(Game, Player, {{"stars", "100"}}); // two ships, and half of the third
+    ControlHouses(Game, Game.Players()[3], {{"stars", "60"}});
+    const auto spin = [this] {
+        const char* port = "api/empires/empire-1/battleStarShipments";
+        return Ask<SpinBattleStarShipmentPrizeWheelProtoResponse>("PUT", port).Success;
+    };
+    for (int ship = 0; ship < 3; ++ship) EXPECT_TRUE(spin()) << ship;
+    EXPECT_FALSE(spin());
 }
 
 } // namespace

@@ -118,7 +118,7 @@ TEST_F(InboxOnServerTest, LetsThePlayerJoinAnEmpireThatInvitesThem) {
 
 TEST_F(InboxOnServerTest, ShowsAMessageOfEachKind) {
     for (const auto& kind : Palvo::TableOf<NotificationTypeEnum>().Members()) Send(kind.Name);
-    Send("SeasonalContestRewardReceived", {{"cash", "100"}});
+    Send("SeasonalContestRewardReceived", {{"place", "1"}});
     Open();
     while (Inbox.GetLoadMoreButtonActive()) {
         Inbox.OnLoadMoreInboxItemsPressed();

@@ -2,6 +2,7 @@
 
 #include "player/Objectives.h"
 #include "protocol/Responses.h"
+#include "social/Leaderboards.h"
 #include "social/Notifications.h"
 
 namespace LocalServer {
@@ -75,6 +76,7 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
     OnSignedIn(method, pattern, [=, this, &schema](Call& call) -> Response {
         if (_faults.Unreadable) return {200, "<html>Welcome to the hotel</html>", "text/html", {}};
         SavedPlayer& player = call.Player;
+        EndSeason(call.Game);
         CatchUp(player, call.Now);
         const SavedPlayer before = player;
         try {

@@ -110,7 +110,9 @@ MESSAGE(SavedEvents,
     FIELD(1, Accepted, map<string, date>) // until then the reward can be earned
     FIELD(2, Ends, map<string, date>)     // that are not as planned
     FIELD(3, Pictures, string)            // of all merchants, if they have not their own
-    FIELD(4, Shops, map<string, optional<SavedPlace>>)) // which stay when the player's base moves
+    FIELD(4, Shops, map<string, optional<SavedPlace>>) // which stay when the player's base moves
+    FIELD(5, Found, map<string, i32>)                  // for a quest that was accepted
+    FIELD(6, Done, map<string, date>))                 // quests, until they come again
 
 MESSAGE(SavedPlayer,
     FIELD(1, Id, string)
@@ -208,8 +210,9 @@ MESSAGE(SavedGathering,
     FIELD(5, Id, string))
 
 MESSAGE(SavedShipment,
-    FIELD(1, Stars, map<string, i32>)  // for the next ship, by player
-    FIELD(2, Spins, map<string, i32>)) // for the last one, of those who have filled it
+    FIELD(1, Stars, map<string, i32>)       // for the next ship, by player
+    FIELD(2, Spins, map<string, i32>)       // since the last ship that each has spun for
+    FIELD(3, ShipsToSpin, map<string, i32>)) // that have left with stars of theirs
 
 MESSAGE(SavedSummons,
     FIELD(1, PlayerId, string)
@@ -248,8 +251,7 @@ MESSAGE(SavedBattle,
     FIELD(5, Input, optional<BattleInputProto>) // as it was handed out, then as it was fought
     FIELD(6, Troops, list<BarrackUnitProto>)                   // that the attacker can send
     FIELD(7, Verdict, optional<BattleValidateProtoResponse>) // once it was fought
-    FIELD(8, SummonedTroops, list<SummonedTroopItemProto>) // that a tree may call
-    FIELD(9, IsOfWar, bool))
+    FIELD(8, SummonedTroops, list<SummonedTroopItemProto>)) // that a tree may call
 
 // Something on the map that is no base.
 MESSAGE(SavedThing,
@@ -278,6 +280,8 @@ MESSAGE(SavedWorld,
     FIELD(2, NextId, u32)
     FIELD(3, Empires, list<SavedEmpire>)
     FIELD(4, Battles, list<SavedBattle>) // the newest last
+    FIELD(5, FirstDay, date)
+    FIELD(6, SeasonEndsAt, date) // of which nobody has been paid yet
     FIELD(10, Tiles, list<SavedTile>))
 
 // clang-format on

@@ -116,10 +116,9 @@ World::World(std::string folder, std::function<DateTime()> clock, const MapPlace
     : _folder(std::move(folder)), _clock(std::move(clock)) {
     std::ifstream file(_folder + "/world.bin", std::ios::binary);
     const std::string saved(std::istreambuf_iterator<char>(file), {});
-    if (saved.empty())
-        MakeStartingWorld(home);
-    else
-        _saved = Serializer::Deserialize<SavedWorld>(saved);
+    if (!saved.empty()) _saved = Serializer::Deserialize<SavedWorld>(saved);
+    if (_saved.FirstDay == DateTime()) _saved.FirstDay = Now().Date();
+    if (saved.empty()) MakeStartingWorld(home);
     _saved.Players.reserve(mostPlayers); // they never move: whoever is being served holds on to some
     // The catalogue may have changed since the world was saved.
     for (SavedPlayer& player : _saved.Players) {
@@ -133,6 +132,10 @@ World::World(std::string folder, std::function<DateTime()> clock, const MapPlace
             for (ResearchStatProto& saved : player.Researches)
                 if (saved.ResearchType == research.ResearchType)
                     saved.ResearchCategory = research.ResearchCategory;
+        for (InboxItemProto& mail : player.Inbox) // a battle that is gone cannot be watched
+            if (mail.BattleData &&
+                !std::ranges::count(_saved.Battles, mail.BattleData->BattleId.value_or(""), &SavedBattle::Id))
+                mail.BattleData->BattleId.reset();
         for (ParcelBuildingProto& building : player.Buildings) {
             const BuildingKind& kind = *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
             SetFigures(kind, building);

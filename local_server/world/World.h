@@ -37,6 +37,8 @@ public:
     std::function<void()> OnSaved = [] {};
 
     DateTime Now() const { return _clock(); }
+    DateTime FirstDay() const { return _saved.FirstDay; } // from which the calendar counts
+    DateTime& SeasonEndsAt() { return _saved.SeasonEndsAt; }
     std::string NewId(const std::string& kind);
     void Save() const;
 

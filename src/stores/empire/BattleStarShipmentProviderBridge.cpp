@@ -33,7 +33,7 @@ Promise<Ref<PrizeWheelTransaction>> BattleStarShipmentProviderBridge::CollectBat
             using Found = std::optional<Ref<PrizeWheelTransaction>>;
             return GetCurrentBattleStarShipment().Then(
                 this, [prize = FindPrize(*spun, gains)](const Ref<BattleStarShipment>& now) -> Found {
-                    if (now->HasClaimableReward) return {};
+                    if (now->HasClaimableReward && !prize) return {}; // else that is for another ship
                     // No ad can pay for more spins, because nobody knows the name of this one.
                     return std::make_shared<PrizeWheelTransaction>(
                         PrizeWheelTransaction{prize, "", 1, 1, now});

@@ -1,0 +1,97 @@
+#include "ClientOnServer.h"
+#include "empire/EmpireEvents.h"
+#include "empire/Empires.h"
+#include "map/Inhabitants.h"
+#include "social/Friends.h"
+
+#include "protocol/enumerations/Empires.h"
+#include "protocol/messages/Map.h"
+
+namespace LocalServer {
+namespace {
+
+// A world that players come back to after days.
+struct CalendarTest : ClientOnServer {
+    const DateTime FirstDay = Time.Utc.Date();
+
+    void ComeBackOn(double day) { Time.Utc = FirstDay + TimeSpan::FromDays(day); }
+    EventItemProto Find(EventTypeEnum type) {
+        for (const EventItemProto& event :
+             Ask<EventsRetrieveProtoResponse>("GET", "api/player/events").EventItems)
+            if (event.EventType == u32(type)) return event;
+        return {};
+    }
+    std::string Letters() {
+        std::string letters;
+        for (const InboxItemProto& mail : Player.Inbox)
+            letters += mail.MerchantEventData ? *mail.MerchantEventData->MerchantName + ". "
+                                              : std::to_string(mail.SeasonalContestRewardData->Placed) + ". ";
+        return letters;
+    }
+};
+
+TEST_F(CalendarTest, EmpiresFightAndGatherInTurns) {
+    ControlEmpires(Game, Player, {{"join", "empire-1"}});
+    std::string days;
+    for (int day = 0; day < 15; ++day) {
+        ComeBackOn(day + 0.5);
+        const auto event = Ask<EmpireRetrieveProtoResponse>("GET", "api/empires/empire-1").ActiveEvent;
+        ASSERT_TRUE(event);
+        const bool isWar = event->EventType == u32(EventTypeEnum::EMPIRE_WARS_ONE);
+        days += event->EndAt < Time.Utc ? '-' : event->StartAt > Time.Utc ? '.' : isWar ? 'w' : 'g';
+    }
+    EXPECT_EQ(days, ".w-.gg-.w-.gg-.");
+}
+
+TEST_F(CalendarTest, ASeasonPaysItsPlacesWhenItIsOver) {
+    EXPECT_EQ(Find(EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS).EndAt, FirstDay + TimeSpan::FromDays(12));
+    Player.Explorer->HolidayGifts = 10000;
+    ComeBackOn(11.9);
+    Find(EventTypeEnum::None);
+    EXPECT_EQ(Letters(), "");
+    ComeBackOn(13);
+    EXPECT_EQ(Find(EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS).PlayerContributionAmount, 0);
+    EXPECT_EQ(Letters(), "1. ");
+    ComeBackOn(70);
+    Find(EventTypeEnum::None);
+    EXPECT_EQ(Letters(), "1. "); // for the seasons without them, nothing
+}
+
+TEST_F(CalendarTest, TheVisitorComesAgainAndLeavesThePrizeThatNobodyTook) {
+    ASSERT_EQ(Find(EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER).EndAt, FirstDay + TimeSpan::FromDays(2));
+    Player.Explorer->Feathers = 3;
+    ComeBackOn(4);
+    EXPECT_EQ(Find(EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER).EndAt, FirstDay + TimeSpan::FromDays(2));
+    EXPECT_EQ(Letters(), "");
+    ComeBackOn(7);
+    const EventItemProto again = Find(EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER);
+    EXPECT_EQ(again.EndAt, FirstDay + TimeSpan::FromDays(9));
+    EXPECT_EQ(again.PlayerContributionAmount, 0);
+    EXPECT_EQ(Letters(), "Ri. Raze. ");
+}
+
+TEST_F(CalendarTest, AQuestPaysOnceForWhatThePlayerHasPickedUpSince) {
+    const auto pickUp = [this](int things) {
+        Time.Utc += TimeSpan::FromMinutes(2);
+        SavedTile& tile = TileAt(Game, Player.TileX, Player.TileY);
+        const std::string place = std::to_string(tile.X) + "," + std::to_string(tile.Y);
+        for (const SavedThing& thing : std::vector<SavedThing>(tile.Things))
+            if (CanBePickedUp(TileEntityTypeEnum(thing.Type)) && things-- > 0)
+                EXPECT_TRUE(Ask<CollectResourceProtoResponse>("PUT", "api/tile/" + place + "/parcel/" +
+                                                                         std::to_string(thing.ParcelId) +
+                                                                         "/item/" + thing.Id)
+                                .Success);
+    };
+    pickUp(3);
+    EXPECT_TRUE(Ask<ActivateEventProtoResponse>("PUT", "api/player/events/quest").Success);
+    pickUp(7);
+    EXPECT_EQ(Letters(), "");
+    pickUp(1);
+    EXPECT_EQ(Letters(), "The Lamplighter's Round. ");
+    EXPECT_FALSE(Ask<ActivateEventProtoResponse>("PUT", "api/player/events/quest").Success);
+    ComeBackOn(6);
+    EXPECT_TRUE(Ask<ActivateEventProtoResponse>("PUT", "api/player/events/quest").Success);
+}
+
+} // namespace
+} // namespace LocalServer
