@@ -79,6 +79,8 @@ View {
             tint: Theme.battle
             text: "Retreat"
             onClicked: view.vm.SurrenderFromBattle()
+
+            KeepClear { anchors.fill: parent }
         }
         // In a tutorial somebody else explains it.
         Title {
@@ -92,6 +94,8 @@ View {
             outlined: true
             font.pixelSize: 20
             text: "Tap the grass around the base to send in your troops!"
+
+            KeepClear { anchors.fill: parent }
         }
         TimerCard {
             id: wait
