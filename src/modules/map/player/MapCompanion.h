@@ -7,8 +7,8 @@ namespace Palvo {
 class Footprints;
 class PlayerSight;
 
-// Lets somebody go with the avatar: so far ahead of where it walks, or behind with a distance below 0, and never
-// in what stands there.
+// Lets somebody go with the avatar: so far ahead of where it walks, or behind with a distance below 0, and
+// never in what stands there.
 class MapCompanion final {
 public:
     MapCompanion(float distance, float smoothTime) : _distance(distance), _smoothTime(smoothTime) {}
