@@ -3,6 +3,7 @@
 #include "core/Owner.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
+#include "core/StateSignal.h"
 
 namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
@@ -50,8 +51,10 @@ public:
     void ToStrongholdWar(StrongholdWarEntryIntent screen); // in the city
     void ToDealer(CardDealerEntryIntentEnum screen = {});
     void ToBase(const Ref<BaseInfo>& base);
-    // Resolved once the player is on the way. Whoever has no base gets onto the map.
+    // Resolved once the player is on the way, or has gone on. Whoever has no base gets onto the map.
     Promise<> ToOwnBase(EntryIntentEnum screen = {}, MapEntryIntentEnum otherwise = {});
+
+    PlayerPlace Here() const; // for whoever leads the player on after a wait
 
 private:
     void To(GameState module, LoadingScreenArtType art);
