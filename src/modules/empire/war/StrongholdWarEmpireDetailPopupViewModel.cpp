@@ -6,7 +6,6 @@
 #include "api/records/empire/Empire.h"
 #include "battle/BattleFactory.h"
 #include "core/Log.h"
-#include "core/StateSignal.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "modules/empire/war/StrongholdWarAttackResultsPopupViewModel.h"
@@ -41,11 +40,11 @@ void StrongholdWarEmpireDetailPopupViewModel::Setup(const EventDetails& war, boo
     SetEmpireName(QString::fromStdString(_isOpponent ? war.OpponentEmpireName : war.EmpireName));
     Refresh(war);
     _loading->Run([this](Owner* latest) {
-        return _needs.Empires.GetEmpire(_empireId)
-            .Then(latest, [this](const Ref<IEmpireServiceEntry>& empire) {
-                _members = empire->ActiveMembers();
-                Show();
-            });
+        return _needs.Empires.GetEmpire(_empireId).Then(latest,
+                                                        [this](const Ref<IEmpireServiceEntry>& empire) {
+                                                            _members = empire->ActiveMembers();
+                                                            Show();
+                                                        });
     });
 }
 

@@ -3,7 +3,6 @@
 #include "api/records/base/BaseInfo.h"
 #include "api/records/empire/EmpireEvents.h"
 #include "core/Log.h"
-#include "core/StateSignal.h"
 #include "screens/Travel.h"
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/IEmpireEventBattleService.h"
