@@ -12,11 +12,16 @@
 #include "ui/toolkit/ButtonLock.h"
 
 namespace Palvo {
+namespace {
+
+constexpr float LongestRest = 2; // seconds
+
+}
 
 Promise<> CitizenCollectionViewModel::Claim() {
     _isClaiming = true;
     const BaseViewState from = _needs.StateSignal.CurrentState();
-    _needs.ButtonLock.LockButtons();
+    _needs.ButtonLock.LockFor(LongestRest); // then the player may leave without the celebration
     _needs.LocallyCollected.Fire(ItemTypeEnum::Citizen);
     return _needs.GreatHall.GetCitizenCount()
         .Then(this,
