@@ -3,6 +3,7 @@
 #include "../empire/Empires.h"
 #include "../social/Friends.h"
 
+#include "api/records/empire/Empire.h"
 #include "engine/contracts/ITouchScreenKeyboard.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/IChannelEventService.h"
@@ -159,6 +160,16 @@ TEST_F(EmpireOnServerTest, KeepsTheInvitationOfAFullEmpire) {
     Pass(1);
     EXPECT_TRUE(answered.IsRejected());
     EXPECT_EQ(Player.Inbox.back().ItemId, mail);
+}
+
+TEST_F(EmpireOnServerTest, OffersNoEndlessListOfNumbers) {
+    auto& form = Services.Resolve<EmpireEditDetailsViewModel>();
+    const auto endless = std::make_shared<EmpireRecommendationsRetrieve>();
+    constexpr int32_t most = std::numeric_limits<int32_t>::max();
+    endless->EmpireSettings = std::make_shared<EmpireSettings>(
+        EmpireSettings{.MaxGhLevelRequired = most, .MaxCrownCountRequired = most});
+    form.Setup(nullptr, endless);
+    for (const auto* list : {form.GreatHall(), form.Crowns()}) EXPECT_LE(list->EntryValues().size(), 10000);
 }
 
 TEST_F(EmpireOnServerTest, FoundsAnEmpireForRunesAndChangesIt) {

@@ -14,6 +14,7 @@
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/AdBonuses.h"
 #include "stores/shop/ILootCrateItemProvider.h"
+#include "stores/shop/IShopProvider.h"
 #include "stores/shop/IShopSetupService.h"
 #include "stores/shop/ISubscriptionProvider.h"
 #include "stores/tests/TutorialStandIns.h"
@@ -186,6 +187,15 @@ TEST_F(ShopScreenOnServerTest, SellsNothingAtThePricesOfBefore) {
     EXPECT_NE(Shop.DailyDealEntries()[0].GetItemType(), before);
     EXPECT_GT(Shop.GetSecondsLeft(), 3600);
     EXPECT_THAT(News, IsEmpty());
+}
+
+TEST_F(ShopScreenOnServerTest, OpensADealAtOnceAlsoWhileItAsksForPrices) {
+    Services.Resolve<IShopProvider>().Setup();
+    Shop.DailyDealEntries()[2].OnPurchaseClicked();
+    EXPECT_TRUE(Popup.GetIsActive());
+    Popup.OnCloseButtonPressed();
+    Pass(1);
+    EXPECT_FALSE(Popup.GetIsActive()) << "it would cover what the player has opened since";
 }
 
 TEST_F(ShopScreenOnServerTest, ShowsTheOddsOfAChestAndKeepsThem) {

@@ -34,7 +34,8 @@ public:
     void Open(std::string_view screen); // a module without this screen stays where it is
     // To the screen from which the player came, or for who came from another module, to this one.
     void Back(std::string_view otherwise = {});
-    // To a screen from which the player came, though a visit elsewhere lies between: it does not lead here again.
+    // To a screen from which the player came, though a visit elsewhere lies between: it does not lead here
+    // again.
     void ReturnTo(std::string_view screen);
     void Home();                       // to the module's own first screen
     std::string CurrentScreen() const; // empty outside the game

@@ -272,6 +272,7 @@ ClientScript::Table ClientScript::Instructions() {
 
         // What it tells
         {"picture", [this](const std::string& rest) { return SavePicture(rest); }},
+        {"facts", [this](const std::string&) { return PrintFacts(); }},
         {"services", [this](const std::string&) { PrintServices(); }},
         {"log", [](const std::string& rest) { Configuration::CurConfig().LocalLogsEnabled = rest != "off"; }},
         {"say", [this](const std::string& rest) { Say(rest); }},
@@ -601,6 +602,15 @@ void ClientScript::PrintServices() const {
     Print("Initialised at the start", services->Initialised);
     Print("Ticked in every frame", services->Ticked);
     Print("Disposed of at the end", services->Disposed);
+}
+
+Routine ClientScript::PrintFacts() {
+    PlayerState known;
+    std::function<bool()> isKnown = [&known] { return known.IsAnswered(); };
+    known.AskStores(_client.Services());
+    co_await WaitFor(isKnown, true);
+    std::printf("%s", known.AllFacts().c_str());
+    std::fflush(stdout);
 }
 
 Routine ClientScript::Compare() {

@@ -69,19 +69,22 @@ class SceneMirror;
 //     profile Old Ferry                shows the profile of a player
 //     preview Jungle                   shows the player's base in this skin
 //     reset                            starts the game anew
-//     reset failed                     ... as it does by itself after a failure, which it gives up after a few
-//     compare                          starts the game anew, and fails if that tells anything of the player that
-//                                      the client did not know; ends on the map, or in the base if it was there
+//     reset failed                     ... as it does by itself after a failure, which it gives up after a
+//                                      few
+//     compare                          starts the game anew, and fails if that tells anything of the player
+//                                      that the client did not know; ends on the map, or in the base if it
+//                                      was there
+//     facts                            prints what the client knows of the player
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
 //     say TEXT                         prints the text, the time since the start, the memory in use, how much
 //                                      there is in the scene, and how the frames went since the last `say`
 //     weigh TEXT                       prints what the client holds and draws, and what that has cost the
 //                                      processor since the last `weigh`
-//     listen TEXT                      prints how many sounds have begun since the last `listen`, and how many of
-//                                      those that have a place could be heard from where the player looks
-//     follow FILE                      plays each line that is added to this file, by whoever plays by hand; a line
-//                                      that cannot be carried out ends nothing here
+//     listen TEXT                      prints how many sounds have begun since the last `listen`, and how
+//                                      many of those that have a place could be heard from where the player looks
+//     follow FILE                      plays each line that is added to this file, by whoever plays by hand;
+//                                      a line that cannot be carried out ends nothing here
 //     repeat 50                        plays what stands between this line and the next `end` so many times
 //     quit
 class ClientScript final : private Owner {
@@ -132,6 +135,7 @@ private:
     void Listen(const std::string& text);
     void PrintServices() const;
     Routine Compare();
+    Routine PrintFacts();
     Routine WaitForScreen(std::string name);
     // What a path leads to before its last part, and that part.
     std::pair<QObject&, std::string> Follow(const std::string& path) const;

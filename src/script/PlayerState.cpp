@@ -280,6 +280,12 @@ bool PlayerState::Fact::IsSameAs(const Fact& other) const {
     return Text == other.Text || std::abs(Amount - other.Amount) < std::min(Leeway, other.Leeway);
 }
 
+std::string PlayerState::AllFacts() const {
+    std::string text;
+    for (const auto& [path, fact] : _facts) text += path + ": " + fact.Text + "\n";
+    return text;
+}
+
 std::string PlayerState::DifferencesFrom(const PlayerState& other) const {
     std::map<std::string, std::pair<const Fact*, const Fact*>> facts;
     for (const auto& [path, fact] : _facts) facts[path].first = &fact;

@@ -19,6 +19,7 @@ public:
     void LookAtBase(const Container& services); // the one that is loaded
     bool IsAnswered() const { return _waiting == 0; }
 
+    std::string AllFacts() const; // a line each
     // A line for each thing that is not the same in another state, or none.
     std::string DifferencesFrom(const PlayerState& other) const;
 

@@ -9,8 +9,8 @@ namespace Palvo {
 
 class PromiseTimerRunner;
 
-// Does something by itself when a date of the server's comes. What it does may bring another date that lies in
-// the past: that one counts only after a pause, so that no request follows itself without end.
+// Does something by itself when a date of the server's comes. What it does may bring another date that lies
+// in the past: that one counts only after a pause, so that no request follows itself without end.
 //
 //     _reset.After(record.ResetAt, [this] { Setup(); });
 class Deadline {
@@ -21,9 +21,7 @@ public:
     // The date itself counts as reached for the first, not for the second. Either takes the place of what was
     // waited for before.
     void At(DateTime date, std::function<void()> action);
-    void After(DateTime date, std::function<void()> action) {
-        At(date + TimeSpan(1), std::move(action));
-    }
+    void After(DateTime date, std::function<void()> action) { At(date + TimeSpan(1), std::move(action)); }
     void Cancel() { _wait.Renew(); }
 
 private:

@@ -5,7 +5,9 @@
 #include "core/Promise.h"
 #include "core/Signal.h"
 
+#include <algorithm>
 #include <functional>
+#include <list>
 #include <optional>
 #include <string>
 #include <type_traits>
@@ -40,6 +42,9 @@ public:
         // A listener may set it anew.
         RaiseLogged(_name, _changed, T(_value));
     }
+
+    // Where each change leads back to that the server has yet to allow.
+    std::list<T> Fallbacks;
 
 private:
     Event<Sent<T>>& _changed;
@@ -113,16 +118,22 @@ protected:
         return Refresh(std::move(fetch), std::move(apply));
     }
 
-    // Changes a value before the server is asked, and back if it refuses. Newer changes stay.
+    // Changes a value before the server is asked, and back if it refuses. Newer changes stay, and don't lead
+    // back to what was refused, either.
     template <class T, class Request> auto SetUnlessRefused(Watched<T>& value, T wanted, Request request) {
-        const T before = value.Get();
+        const auto fallback = value.Fallbacks.insert(value.Fallbacks.end(), value.Get());
         value.Set(wanted);
         const auto answer = request();
         using Answer = std::remove_const_t<decltype(answer)>;
-        return answer.Catch(this, [&value, wanted, before](const std::exception_ptr& error) {
-            if (value.Get() == wanted) value.Set(before);
-            return Answer::Rejected(error);
-        });
+        return answer
+            .Catch(this,
+                   [&value, wanted, fallback](const std::exception_ptr& error) {
+                       const T before = *fallback;
+                       std::ranges::replace(value.Fallbacks, wanted, before);
+                       if (value.Get() == wanted) value.Set(before);
+                       return Answer::Rejected(error);
+                   })
+            .Finally(this, [&value, fallback] { value.Fallbacks.erase(fallback); });
     }
 
     PromiseTimerRunner& _timers;

@@ -131,8 +131,8 @@ void HttpApiPipeline::Attempt(const SendingRef& sending) {
         .Then(this,
               [this, sending](const HttpResponse& ended) {
                   Report(*sending, ended);
-                  // Behind a gateway that has given up, the server may still be at work. Whoever asks it at once
-                  // whether something was paid for would hear that it was not.
+                  // Behind a gateway that has given up, the server may still be at work. Whoever asks it at
+                  // once whether something was paid for would hear that it was not.
                   const bool isAtWork = ended.Status == 504 && sending->Request.Retry.IsPaid;
                   return (isAtWork ? _needs.Timers.Wait(this, SecondsToFinish) : Promise<>::Resolved())
                       .Then(this, [this, sending, ended] { OnEnded(sending, ended); });

@@ -12,7 +12,7 @@
 namespace Palvo {
 namespace {
 
-constexpr float LongestWaitForTheTime = 3; // seconds
+constexpr float LongestWaitForTheTime = 3; // seconds since the game was started
 
 // Only the server's own word ends a session: one that restarts or is out of reach has not said anything.
 bool IsRefused(const std::exception_ptr& error) {
@@ -31,19 +31,15 @@ Promise<> RefreshTokenServiceBridge::CheckAndUpdateJwtExpiration() {
     if (!_jwtProvider.HasJwt()) return Promise<>::Resolved();
     if (_jwtProvider.Expiration() > _time.NtpUtcTime()) {
         // By a clock that is slow, the token seems to last longer than it does.
-        if (!_timeIsKnown) _timeIsKnown = WaitForTheTime();
-        if (!_timeIsKnown->IsPending()) return Promise<>::Resolved();
-        return _timeIsKnown->Then(this, [this] { return CheckAndUpdateJwtExpiration(); });
+        const auto isKnown = [this] {
+            return _time.IsNtpTimeKnown() || _time.RealtimeSinceStartup() > LongestWaitForTheTime;
+        };
+        if (isKnown()) return Promise<>::Resolved();
+        return _timers.Until(this, isKnown).Then(this, [this] { return CheckAndUpdateJwtExpiration(); });
     }
     if (_jwtProvider.RefreshToken().find_first_not_of(" \t\r\n") != std::string::npos) return RefreshJwt();
     _logoutSignal.Fire();
     return Promise<>::Rejected(HTTPErrorException(401, HTTPRequestErrorHandler(HttpEnd::Error, 401).Message));
-}
-
-Promise<> RefreshTokenServiceBridge::WaitForTheTime() {
-    if (_time.IsNtpTimeKnown()) return Promise<>::Resolved();
-    const float end = _time.UnscaledTime() + LongestWaitForTheTime;
-    return _timers.Until(this, [this, end] { return _time.IsNtpTimeKnown() || _time.UnscaledTime() > end; });
 }
 
 Promise<> RefreshTokenServiceBridge::RefreshJwt() {

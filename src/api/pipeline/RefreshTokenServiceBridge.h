@@ -24,15 +24,12 @@ public:
     Promise<> RefreshJwt() override;
 
 private:
-    Promise<> WaitForTheTime();
-
     IApiClientLogin& _login;
     IJwtProvider& _jwtProvider;
     ITime& _time;
     PromiseTimerRunner& _timers;
     LogoutSignal& _logoutSignal;
     std::optional<Promise<>> _refreshJwtPromise; // the one under way
-    std::optional<Promise<>> _timeIsKnown;       // or nobody tells it
 };
 
 } // namespace Palvo

@@ -126,20 +126,23 @@ TEST_F(RefreshTokenServiceTest, SharesOneRefresh) {
     EXPECT_EQ(Refreshes.size(), 1u);
 }
 
-TEST_F(RefreshTokenServiceTest, WaitsForTheTimeUnlessNobodyTellsIt) {
-    Jwt.ExpiresAt = Time.Utc + TimeSpan::FromMinutes(1);
-    for (const bool isTold : {false, true}) {
+TEST_F(RefreshTokenServiceTest, WaitsForTheTimeOnceTheGameIsStarted) {
+    const auto check = [&](float since, bool isTold) {
+        Time.Now = since;
         Time.IsKnown = false;
-        Service = MakeOwned<RefreshTokenServiceBridge>(Login, Jwt, Time, Timers, Logout);
+        Jwt.ExpiresAt = Time.Utc + TimeSpan::FromMinutes(1);
         const Promise<> check = Service->CheckAndUpdateJwtExpiration();
-        Timers.Tick();
-        EXPECT_TRUE(check.IsPending());
+        EXPECT_EQ(check.IsPending(), since < 3);
         Time.IsKnown = isTold;
-        Time.Advance(isTold ? 60 : 4);
+        Time.Advance(isTold ? 60 : 2.5f);
         Timers.Tick();
-        EXPECT_EQ(check.IsResolved(), !isTold);
-        EXPECT_EQ(Refreshes.size(), isTold);
-    }
+        return check;
+    };
+    EXPECT_TRUE(check(1, false).IsResolved());
+    EXPECT_TRUE(check(20, false).IsResolved()) << "after a reset";
+    EXPECT_EQ(Refreshes.size(), 0u);
+    check(1, true);
+    EXPECT_EQ(Refreshes.size(), 1u) << "the token was over";
 }
 
 TEST_F(RefreshTokenServiceTest, SignsOutWhenTheServerRefuses) {

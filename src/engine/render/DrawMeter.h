@@ -19,8 +19,8 @@ public:
     // How long the processor has worked for that thread.
     double SecondsOfWork() const;
 
-    // How long the processor has worked for the thread of the game at most before that could rest or hand over
-    // a picture, since the last call. No frame should be longer.
+    // How long the processor has worked for the thread of the game at most before that could rest or hand
+    // over a picture, since the last call. No frame should be longer.
     double TakeLongestStretch() { return std::exchange(_longestStretch, 0); }
 
 private:

@@ -127,8 +127,8 @@ std::map<const QQuickItem*, std::string> PageFaults(const QQuickWindow& window) 
     const QRectF screen({}, QSizeF(window.size()));
     std::vector<Shown> all;
     Collect(*window.contentItem(), {nullptr, screen, 1, false}, all);
-    // What lies behind the window's own item moves with the world: the player can look at it elsewhere. What keeps
-    // all taps from the pages behind it begins the one in front.
+    // What lies behind the window's own item moves with the world: the player can look at it elsewhere. What
+    // keeps all taps from the pages behind it begins the one in front.
     size_t first = 0;
     for (size_t i = 0; i < all.size(); ++i)
         if (all[i].Item == window.contentItem() ||

@@ -1,8 +1,10 @@
 #include "foundation/time/EngineTime.h"
 
 #include "core/Frames.h"
+#include "core/Numbers.h"
 #include "core/PromiseTimer.h"
 #include "engine/contracts/INetwork.h"
+#include "engine/contracts/IPreferences.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/IInternetConnectivityService.h"
 #include "foundation/time/NtpClient.h"
@@ -12,6 +14,7 @@
 namespace Palvo {
 namespace {
 
+const std::string OffsetKey = "NtpUtcTimeOffset"; // in ticks
 constexpr float SecondsBetweenAttempts = 5;
 // For a server that asks to be left alone.
 constexpr double SecondsOfSilence = 15 * 60;
@@ -21,11 +24,14 @@ float StartOfStep(double time, float step) { return float(std::floor(time / doub
 
 } // namespace
 
-EngineTime::EngineTime(Frames& frames, INetwork& network, Lazy<PromiseTimerRunner> timers,
+EngineTime::EngineTime(Frames& frames, INetwork& network, IPreferences& preferences,
+                       Lazy<PromiseTimerRunner> timers,
                        Lazy<IInternetConnectivityService> internetConnectivityService)
-    : _frames(frames), _network(network), _timers(std::move(timers)),
+    : _frames(frames), _network(network), _preferences(preferences), _timers(std::move(timers)),
       _internetConnectivityService(std::move(internetConnectivityService)), _loadedAt(frames.Time()) {
     _frames.Tick(this, [this] { _smoothDeltaTime += (DeltaTime() - _smoothDeltaTime) / 5; });
+    int64_t offset = 0;
+    if (TryParseNumber(preferences.GetString(OffsetKey, ""), offset)) _ntpUtcTimeOffset = TimeSpan(offset);
     SetNtpOffset().Catch(this, [](const std::exception&) {});
 }
 
@@ -70,6 +76,7 @@ Promise<> EngineTime::SetNtpOffset() {
               [this](TimeSpan offset) {
                   _ntpUtcTimeOffset = offset;
                   _hasNtpOffset = true;
+                  _preferences.SetString(OffsetKey, std::to_string(offset.Ticks()));
               })
         .Finally(this,
                  [this] {

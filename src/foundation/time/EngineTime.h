@@ -15,15 +15,17 @@ namespace Palvo {
 class Frames;
 class IInternetConnectivityService;
 class INetwork;
+class IPreferences;
 class NtpClient;
 class PromiseTimerRunner;
 
 // The frame loop's times, and the device's clock with what a time server says it is off. The server is asked
-// at the start, whenever the player comes back, and as long as it has not answered.
+// at the start, whenever the player comes back, and as long as it has not answered. The device keeps its
+// answer: on one whose clock is off, the game knows the time from its first frame on.
 class EngineTime final : public ITime, public IApplicationFocusHandler, private Owner {
 public:
     // The first frames and the connectivity service ask for the time themselves.
-    EngineTime(Frames& frames, INetwork& network, Lazy<PromiseTimerRunner> timers,
+    EngineTime(Frames& frames, INetwork& network, IPreferences& preferences, Lazy<PromiseTimerRunner> timers,
                Lazy<IInternetConnectivityService> internetConnectivityService);
     ~EngineTime() override;
 
@@ -58,11 +60,11 @@ private:
 
     Frames& _frames;
     INetwork& _network;
+    IPreferences& _preferences;
     Lazy<PromiseTimerRunner> _timers;
     Lazy<IInternetConnectivityService> _internetConnectivityService;
 
-    // A client that starts anew on a device whose clock is off knows the time from its first frame on.
-    static inline std::optional<TimeSpan> _ntpUtcTimeOffset;
+    std::optional<TimeSpan> _ntpUtcTimeOffset;
     bool _hasNtpOffset = false; // asked for since the start
     Owned<NtpClient> _client;
     bool _isSettingNtpOffset = false;

@@ -10,6 +10,7 @@
 #include "modules/map/claim/LandClaimScreen.h"
 #include "modules/map/claim/LandClaimViewModel.h"
 #include "modules/map/claim/MoveHomeBaseLandClaimViewModel.h"
+#include "modules/map/claim/NearbyLand.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/claim/PositionedLandClaimer.h"
 #include "modules/map/entities/InstallMapEntities.h"
@@ -123,8 +124,8 @@ void InstallPlayer(Container& container, SceneObject& map) {
 }
 
 void InstallLand(Container& container, SceneObject& map) {
-    container.BindEach<LandClaimParcelSelectedSignal, SummonBuildingBannerViewModel, LandClaimViewModel,
-                       MoveHomeBaseLandClaimViewModel>();
+    container.BindEach<LandClaimParcelSelectedSignal, NearbyLand, SummonBuildingBannerViewModel,
+                       LandClaimViewModel, MoveHomeBaseLandClaimViewModel>();
     container.Bind<ParcelMap>().ToMethod<ParcelMap>(AddedTo<ParcelMap>(map.AddChild("ParcelMap")));
     container.Bind<ILandClaimer>().ToMethod<PositionedLandClaimer>(
         AddedTo<PositionedLandClaimer>(map.AddChild("LandClaimer")));

@@ -1,4 +1,3 @@
-// Prints a message and all that it contains as a schema for the Protocol Buffers compiler.
 #include "protocol/Schema.h"
 #include "protocol/Serializer.h"
 
@@ -93,7 +92,12 @@ private:
 
 int main(int argc, char** argv) {
     const MessageSchema* message = argc == 2 ? Serializer::Find(argv[1]) : nullptr;
-    if (!message) return 1;
+    if (!message) {
+        std::fputs("protocol_schema MESSAGE    prints a message and all that it contains as a schema for the "
+                   "Protocol Buffers compiler\n",
+                   stderr);
+        return 2;
+    }
     std::puts("syntax = \"proto3\";\npackage Standard;\n"
               "message Time {\n  sint64 Value = 1;\n  uint32 Scale = 2;\n  uint32 Kind = 3;\n}");
     SchemaPrinter().Print(*message);

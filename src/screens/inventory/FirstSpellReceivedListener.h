@@ -11,8 +11,8 @@ class ITextProvider;
 class Navigator;
 class PromiseTimerRunner;
 
-// Tells players who get their first spell where to take it along, once they have seen it: a chest may still hold
-// it. The server says whether that is still due.
+// Tells players who get their first spell where to take it along, once they have seen it: a chest may still
+// hold it. The server says whether that is still due.
 class FirstSpellReceivedListener final : private Owner {
 public:
     FirstSpellReceivedListener(IPlayerInventory& inventory, ITextProvider& texts, IAlertIconService& alerts,

@@ -13,6 +13,8 @@ Item {
         gathering.restart();
     }
     function part(quickly) {
+        gathering.stop();
+        away = 0;
         parting.pace = quickly ? 0.5 : 1;
         parting.restart();
     }
@@ -94,7 +96,6 @@ Item {
 
         property real pace: 1
 
-        PropertyAction { target: banks; property: "away"; value: 0 }
         PauseAnimation { duration: Theme.slow * parting.pace }
         NumberAnimation { target: banks; property: "away"; to: 1; duration: 1200 * parting.pace; easing.type: Easing.InOutCubic }
         onFinished: banks.parted()

@@ -37,7 +37,12 @@ View {
         }
         function leave() {
             if (old.isHeld) return; // the clouds have to close first
-            fade.start();
+            if (curtain.away < 1 && !melt.running) {
+                opacity = 0; // nobody has seen it
+                curtain.leave();
+            } else {
+                fade.start();
+            }
             if (view.isInGame && clouds.away === 1) clouds.part(true);
         }
 
@@ -143,9 +148,14 @@ View {
         onGathered: {
             old.drop();
             if (!cover.isActive) cover.leave();
-            melt.start();
         }
 
+        // What loads quickly shows no picture between these clouds and the next.
+        Timer {
+            running: curtain.away === 0 && curtain.opacity === 1 && cover.isActive && !view.vm.IsEnding
+            interval: 500
+            onTriggered: melt.start()
+        }
         NumberAnimation {
             id: melt
 

@@ -75,6 +75,7 @@ void LoadingScreenViewModel::SetProgress(float newPercentage) {
 }
 
 void LoadingScreenViewModel::OnLoadingScreenAdded() {
+    SetIsEnding(false);
     try {
         SetIsActive(_loadingScreenService.IsActive());
         SetProgress(_loadingScreenService.TotalProgress() * 100);
@@ -98,6 +99,7 @@ void LoadingScreenViewModel::OnProgressChanged(const std::string&, float progres
 void LoadingScreenViewModel::EndWhenFull() {
     // While the clouds show, their animation ends the screen.
     const bool withClouds = GetShouldShowClouds();
+    SetIsEnding(true);
     _timers.Until(this, [this] { return GetLoadingScreenPercentage() >= 100; })
         .Then(this, [this] { return _timers.Wait(this, 0.4f); })
         .Then(this, [this, withClouds] {

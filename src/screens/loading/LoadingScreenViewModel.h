@@ -20,6 +20,7 @@ class LoadingScreenViewModel final : public ComponentViewModel, public ILoadingS
     OWN_PROPERTY(bool, IsActive, false)
     QUIET_PROPERTY(bool, ShowFade, false)
     OWN_PROPERTY(float, LoadingScreenPercentage, 0) // from 0 to 100
+    QUIET_PROPERTY(bool, IsEnding, false)           // all is there, and only the bar still counts
     QUIET_PROPERTY(QString, Tooltip, "Welcome to the world of Veyra Realms!")
     QUIET_PROPERTY(int, BackgroundArt, 0) // a LoadingScreenArtType
     PROPERTY(bool, BlockInputs, false)

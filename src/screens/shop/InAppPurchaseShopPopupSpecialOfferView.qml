@@ -67,7 +67,7 @@ View {
         }
         Row {
             anchors.horizontalCenter: parent.horizontalCenter
-            visible: view.vm.ShowTimer && !view.isSold
+            visible: view.vm.ShowTimer && !view.isSold && view.vm.SecondsLeft > 0
             spacing: 6
 
             Medal { width: 24; height: 24; border.width: 0; icon: "hourglass"; tint: Theme.ink }

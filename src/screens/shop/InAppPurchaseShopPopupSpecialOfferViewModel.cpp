@@ -44,7 +44,8 @@ void Popup::SetupFromPurchasableItem(const Ref<PurchasableItem>& offer) {
     SetIsAdWatchRequired(false);
     SetShowTimer(offer->EndAt.has_value());
     OfferEntries().Set(LinesOf(*offer));
-    Open(offer->EndAt.value_or(DateTime()), offer->MaxPurchasesAllowed, int(offer->TotalPurchasedCount));
+    _endAt = offer->EndAt.value_or(DateTime());
+    Open(offer->MaxPurchasesAllowed, int(offer->TotalPurchasedCount));
 }
 
 void Popup::SetupFromShopItem(const Ref<ShopItem>& item, bool expires) {
@@ -65,12 +66,16 @@ void Popup::SetupFromShopItem(const Ref<ShopItem>& item, bool expires) {
     SetIsAdWatchRequired(item->IsAdWatchRequired);
     SetShowTimer(expires);
     OfferEntries().Clear();
-    _needs.Shop.GetShopResetTime().Then(
-        &_asking, [this, item](DateTime resetsAt) { Open(resetsAt, 1, item->LastPurchasedAt ? 1 : 0); });
+    _endAt = DateTime();
+    _needs.Shop.GetShopResetTime().Then(&_asking, [this](DateTime resetsAt) {
+        _endAt = resetsAt;
+        OnPropertyChanged("SecondsLeft");
+        if (GetIsActive() && IsOver()) TellThatItIsOver();
+    });
+    Open(1, item->LastPurchasedAt ? 1 : 0);
 }
 
-void Popup::Open(DateTime endAt, int maxPurchases, int purchases) {
-    _endAt = endAt;
+void Popup::Open(int maxPurchases, int purchases) {
     SetMaxPurchasesAllowed(maxPurchases);
     SetTotalPurchasedCount(purchases);
     for (const char* name : {"IsFullyBought", "SecondsLeft"}) OnPropertyChanged(name);

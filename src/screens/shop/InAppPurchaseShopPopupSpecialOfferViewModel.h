@@ -86,7 +86,7 @@ public:
     Q_INVOKABLE void OnTryOnPressed(int skin);
 
 private:
-    void Open(DateTime endAt, int maxPurchases, int purchases);
+    void Open(int maxPurchases, int purchases);
     bool IsOver() const;
     void TellThatItIsOver();
     void BuyOffer();
@@ -98,7 +98,7 @@ private:
     const Needs _needs;
     Ref<PurchasableItem> _offer; // either this
     Ref<ShopItem> _shopItem;     // or that
-    DateTime _endAt;             // the zero time if it does not end
+    DateTime _endAt;             // the zero time if it does not end, or nobody knows when
     bool _isTryingOn = false;
     Scope _asking; // for what is on show
 };

@@ -9,7 +9,8 @@ namespace Palvo {
 Promise<bool> AdLoadVerificationServiceBridge::VerifyAdReady(float waitTime) {
     if (!_timeoutReached && !_checkAdFinished) return Promise<bool>::Rejected(Error("A check is under way"));
     _timeoutReached = _checkAdFinished = false;
-    _timers.Wait(this, waitTime).Then(this, [this] { _timeoutReached = true; });
+    _search.Renew(); // the time of the last one may not be over
+    _timers.Wait(&_search, waitTime).Then(&_search, [this] { _timeoutReached = true; });
     return Poll();
 }
 

@@ -22,6 +22,7 @@ private:
     PromiseTimerRunner& _timers;
     bool _timeoutReached = true;
     bool _checkAdFinished = false;
+    Scope _search;
 };
 
 } // namespace Palvo

@@ -23,8 +23,8 @@ private:
     const Routes& _routes;
 };
 
-// Players and empires by their crowns, players by what they have gathered in the seasonal contest, and empires
-// by the land that they hold.
+// Players and empires by their crowns, players by what they have gathered in the seasonal contest, and
+// empires by the land that they hold.
 
 struct PlayerLeaderboardProviderBridge final
     : LeaderboardProviderBridge<IApiClientLeaderboard, LeaderboardEntry> {

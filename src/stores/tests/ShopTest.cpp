@@ -369,6 +369,11 @@ TEST_F(ShopTest, WaitsForAnAd) {
     EXPECT_FALSE(none.Value());
     ads.Ready = Promise<bool>::Resolved(true);
     EXPECT_TRUE(verification.VerifyAdReady(15).Value());
+    Pass(14);
+    ads.Ready = Promise<bool>::Resolved(false);
+    const auto next = verification.VerifyAdReady(15);
+    for (int second = 0; second < 14; ++second) Pass(1);
+    EXPECT_TRUE(next.IsPending()) << "it has its own fifteen seconds";
 }
 
 } // namespace

@@ -7,6 +7,8 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
+
 namespace Palvo {
 namespace {
 
@@ -134,6 +136,19 @@ TEST_F(StoreTest, TakesARefusedChangeBack) {
     Names.Name.Set("Dora");
     overtaken.Reject(Error("taken"));
     EXPECT_EQ(Names.Name.Get(), "Dora");
+}
+
+// In whatever order the answers come.
+TEST_F(StoreTest, TakesChangesBackThatAreRefusedInARow) {
+    for (const auto& order : {std::array{0, 1, 2}, {2, 1, 0}, {1, 0, 2}}) {
+        Names.Name.Set("Ada");
+        const Promise<> answers[3];
+        const std::string names[] = {"Bea", "Cleo", "Dora"};
+        for (int i = 0; i < 3; ++i)
+            Names.Rename(names[i], answers[i]).Catch(nullptr, [](const std::exception&) {});
+        for (const int i : order) answers[i].Reject(Error("taken"));
+        EXPECT_EQ(Names.Name.Get(), "Ada");
+    }
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "core/tests/FakeTime.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/IInternetConnectivityService.h"
+#include "foundation/tests/FakePreferences.h"
 #include "foundation/time/NtpClient.h"
 #include "foundation/time/tests/FakeNetwork.h"
 
@@ -28,18 +29,14 @@ struct FakeConnectivity : IInternetConnectivityService {
 struct EngineTimeTest : testing::Test {
     Frames frames;
     FakeNetwork network;
+    FakePreferences preferences;
     FakeConnectivity connectivity;
     FakeTime frameTime;
     PromiseTimerRunner timers{frameTime};
     Owned<EngineTime> time;
 
-    ~EngineTimeTest() override { // the next test begins with a clock that is right
-        network.Addresses = FakeNetwork().Addresses;
-        network.Answer = [](const std::string& request) { return NtpAnswer(request, 0); };
-        Start();
-    }
     void Start() {
-        time = MakeOwned<EngineTime>(frames, network, Lazy<PromiseTimerRunner>(timers),
+        time = MakeOwned<EngineTime>(frames, network, preferences, Lazy<PromiseTimerRunner>(timers),
                                      Lazy<IInternetConnectivityService>(connectivity));
     }
     void Pass(double seconds) {
@@ -62,7 +59,7 @@ TEST_F(EngineTimeTest, MovesTheClockByWhatTheServerSays) {
     EXPECT_EQ(network.Opened.size(), 2u);
     EXPECT_EQ(SecondsAhead(), 3) << "a failure keeps the last offset";
     Start();
-    EXPECT_EQ(SecondsAhead(), 3) << "and so does a reset";
+    EXPECT_EQ(SecondsAhead(), 3) << "and so does the next start";
 }
 
 TEST_F(EngineTimeTest, AsksTheFixedAddressWhenTheNameIsUnknown) {

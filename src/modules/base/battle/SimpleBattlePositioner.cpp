@@ -24,6 +24,7 @@ constexpr float ComeBackSpeed = 0.3f; // of who walks: the share for each cell
 constexpr float RoomAround = 1.2f;    // that a unit takes, in times its own size
 constexpr float StandingWeight = 4;   // who walks gives way
 constexpr float Farthest = 4 * CellSize;
+constexpr float SeenDepth = 0.6f; // of the way from one who flies to the next behind, whom they hide
 
 float RandomModifier() {
     return RandomPositionModifierDistance * (2 * float(QRandomGenerator::global()->generateDouble()) - 1);
@@ -124,6 +125,16 @@ void SimpleBattlePositioner::UnitPositioner::BeginFrame() {
 
 void SimpleBattlePositioner::MakeRoom(const BattleSnapshot& snapshot, std::vector<UnitPositioner*>& crowd,
                                       float deltaTime) const {
+    // Those who fly make room as the player sees them, who looks at them from the front and above.
+    const SceneObject* ground = _baseView.Ground();
+    const QVector3D ahead = ground ? ground->Rotation().conjugated().rotatedVector({0, 0, 1}) : QVector3D();
+    const auto scaleDepth = [&](float share) {
+        for (UnitPositioner* place : crowd)
+            if (place->Flies)
+                for (QVector3D* way : {&place->Middle, &place->Heading, &place->Room})
+                    *way += ahead * ((share - 1) * QVector3D::dotProduct(*way, ahead));
+    };
+    scaleDepth(SeenDepth);
     std::ranges::sort(crowd, {}, [](const UnitPositioner* place) { return place->Middle.x(); });
     std::vector<std::pair<UnitPositioner*, UnitPositioner*>> neighbours;
     for (size_t i = 0; i < crowd.size(); ++i)
@@ -146,6 +157,7 @@ void SimpleBattlePositioner::MakeRoom(const BattleSnapshot& snapshot, std::vecto
             if (!place->Flies) StayOutside(snapshot, *place);
         }
     }
+    scaleDepth(1 / SeenDepth);
 }
 
 // Each takes the room of a line with round ends. The lighter one gives way.

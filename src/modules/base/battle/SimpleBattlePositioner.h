@@ -31,8 +31,8 @@ private:
         QVector3D From, To;
         float MovementPercentage = 0; // the most that was seen on this way
         bool Flies = false;
-        // It takes the room of a line with round ends. While it looks along the z axis, its middle lies here, and
-        // one end so far from there.
+        // It takes the room of a line with round ends. While it looks along the z axis, its middle lies here,
+        // and one end so far from there.
         QVector3D Centre, Line;
         float Radius = 0.2f * CellSize, Reach = Radius;
 

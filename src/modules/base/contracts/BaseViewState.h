@@ -48,4 +48,11 @@ ENUMERATION(
     ScorchTower = 127, SelectBuilding = 128, Matchmaking = 129, PetLairLocked = 130, PetAvailable = 131,
     PetInfo = 132, PetRecharge = 133, ShowPetEvolveCutscene = 134)
 
+// Whoever gave it.
+constexpr bool IsChestOpen(BaseViewState state) {
+    using enum BaseViewState;
+    return state == ShopLootCrate || state == ObjectiveLootCrate || state == MerchantLootCrate ||
+           state == WelcomeBackLootCrate;
+}
+
 } // namespace Palvo

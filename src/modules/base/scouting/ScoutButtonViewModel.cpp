@@ -43,7 +43,6 @@ void ScoutButtonViewModel::Stop() {
     _hidden.clear();
     _needs.Globe.Destroy();
     _needs.Opponent.SetIsActive(false);
-    SetShowButton(true);
     SetIsSearching(false);
     SetCanClickScoutingButton(true);
     if (std::exchange(_isLocking, false)) _needs.ButtonLock.UnlockButtons();
@@ -107,6 +106,7 @@ void ScoutButtonViewModel::Search() {
 void ScoutButtonViewModel::OnFailed() {
     _needs.Main.SetActiveViews(_hidden);
     Stop();
+    SetShowButton(true);
 }
 
 void ScoutButtonViewModel::Present(const Ref<BaseInfo>& opponent) {

@@ -12,6 +12,7 @@ void FoundOpponentScreen::Enter(BaseViewState) { _main.SetActiveViews({&_opponen
 void FoundOpponentScreen::Exit(BaseViewState) { _scoutButton.Stop(); }
 
 void MatchmakingInterstitialScreen::Enter(BaseViewState) {
+    _scoutButton.SetShowButton(true);
     _main.SetActiveViews({&_interstitial, &_scoutButton});
 }
 void MatchmakingInterstitialScreen::Exit(BaseViewState next) {

@@ -26,9 +26,9 @@ constexpr float zoomSpeed = 1;
 constexpr float zoomThreshold = 3;   // pixels
 constexpr float rotateThreshold = 2; // degrees
 constexpr float half = 120;          // of the ground's side, as far as the edge of the screen may go
-// Of a framed view: how high the near place and the far one stand in it, and half the height that it shows.
-constexpr float lowestFoot = 0.2f, framedTop = 0.71f;
-constexpr float roomBelow = 170; // pixels of a small screen that buttons cover
+// Of a framed view: how high the near place stands in it at least, and half the height that it shows.
+constexpr float lowestFoot = 0.2f;
+constexpr float roomBelow = 170, roomAbove = 172; // pixels that buttons cover, and names and stars
 constexpr float nearestFrame = 80, farthestFrame = 96;
 
 } // namespace
@@ -69,9 +69,10 @@ void BaseViewCamera::Frame(const QVector3D& nearGround, const QVector3D& farTop,
     const QQuaternion view = _mainCamera.Object().Rotation();
     const QVector3D right = view.rotatedVector({1, 0, 0}), up = view.rotatedVector({0, 1, 0});
     const QVector3D way = farTop - nearGround;
-    const float foot = std::max(lowestFoot, roomBelow / float(_mainCamera.PixelSize().height()));
+    const float height = float(_mainCamera.PixelSize().height());
+    const float foot = std::max(lowestFoot, roomBelow / height), top = 1 - roomAbove / height;
     const float zoom =
-        std::clamp(QVector3D::dotProduct(way, up) / (2 * (framedTop - foot)), nearestFrame, farthestFrame);
+        std::clamp(QVector3D::dotProduct(way, up) / (2 * (top - foot)), nearestFrame, farthestFrame);
     const QVector3D ahead = QVector3D(up.x(), 0, up.z()).normalized();
     const float toMiddle = (0.5f - foot) * 2 * zoom / QVector3D::dotProduct(up, ahead);
     MoveTo(nearGround + ahead * toMiddle + right * (QVector3D::dotProduct(way, right) / 2), seconds);

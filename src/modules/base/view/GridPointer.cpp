@@ -14,8 +14,8 @@
 namespace Palvo {
 namespace {
 
-// The building that a ray meets first, or none. A selected one can be taken hold of through others. The box around a
-// tall one covers much of what stands behind it, which is meant where it can be seen.
+// The building that a ray meets first, or none. A selected one can be taken hold of through others. The box
+// around a tall one covers much of what stands behind it, which is meant where it can be seen.
 IBaseBuildingController* FindHit(const Scene& scene, const Ray& ray, IBaseViewer& baseViewer) {
     std::vector<RaycastHit> hits = RaycastAll(scene, ray);
     if (hits.empty()) return nullptr;

@@ -68,7 +68,7 @@ void PlayerBaseScreen::Enter(BaseViewState) {
 void PlayerBaseScreen::Exit(BaseViewState next) {
     _arrival.Renew();
     // Nobody speaks over a chest or a celebration.
-    if (next != BaseViewState::LevelUp && !ToString(next).ends_with("LootCrate")) return;
+    if (next != BaseViewState::LevelUp && !IsChestOpen(next)) return;
     for (; _hintPages > 0; --_hintPages)
         _needs.Dialogs.ShowNextCharacterText().Catch(this, [](const std::exception&) {}); // it was read
 }

@@ -22,8 +22,10 @@ int StepOf(const EmpireSettings& settings) {
 }
 
 QStringList NumbersFrom(int first, int last, int step) {
+    constexpr int most = 10000; // more than anybody steps through
     QStringList numbers;
-    for (int number = first; number <= last; number += step) numbers << QString::number(number);
+    for (int64_t number = first; number <= last && numbers.size() < most; number += step)
+        numbers << QString::number(number);
     return numbers;
 }
 

@@ -4,7 +4,7 @@
 
 namespace Palvo {
 
-// Shows the parcels around the player, and has the selected one built on.
+// Shows the parcels around the player, and claims the selected one.
 class ILandClaimer {
 public:
     virtual ~ILandClaimer() = default;
@@ -17,10 +17,9 @@ public:
     // comes too early is told so.
     virtual bool MayBuild() = 0;
 
-    // Each closes the map and ends with the scene of what has come, or if the server refuses, on the plain
-    // map.
-    virtual void CreateBuilding() = 0; // the player's base
-    virtual void CreateOutpost() = 0;
+    // For who may build. Each closes the map and ends with the scene of what has come, or if the server
+    // refuses, on the plain map.
+    virtual void CreateBuilding() = 0; // the player's base, or an outpost for who has one
     virtual void SummonCardDealer() = 0;
     virtual void SummonOutlawTrader() = 0;
     // This one rejects, and the player may choose other land.

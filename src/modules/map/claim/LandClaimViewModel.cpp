@@ -93,11 +93,7 @@ void LandClaimViewModel::OnBuildButtonPressed() {
         SetIsSummoningOutlawTrader(false);
         return _landClaimer.SummonOutlawTrader();
     }
-    _playerBaseInfoProvider.HasBase()
-        .Then(
-            this,
-            [this](bool hasBase) { hasBase ? _landClaimer.CreateOutpost() : _landClaimer.CreateBuilding(); })
-        .Catch(this, [this](const std::exception&) { SetIsBuilding(false); }); // the player may try again
+    _landClaimer.CreateBuilding();
 }
 
 void LandClaimViewModel::OnCancelButtonPressed() {

@@ -203,6 +203,8 @@ const LandClaimParcel* ParcelMap::At(float x, float z) const {
     return nullptr;
 }
 
+bool ParcelMap::HasFreeParcels() const { return std::ranges::any_of(_parcels, &LandClaimParcel::IsUsable); }
+
 std::vector<LandClaimParcel> ParcelMap::FreeParcels() const {
     const MeshBounds& all = _touchable.Bounds;
     const float x = (all.Low[0] + all.High[0]) / 2, z = (all.Low[2] + all.High[2]) / 2;

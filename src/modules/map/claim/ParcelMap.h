@@ -36,6 +36,7 @@ public:
     void TurnTo(const LandClaimParcel& parcel, const QVector3D& player);
     bool IsComplete() const { return _shownCount == _parcels.size(); }
     const std::optional<LandClaimParcel>& Selected() const { return _selected; }
+    bool HasFreeParcels() const;
     std::vector<LandClaimParcel> FreeParcels() const; // the nearest to the middle first
 
     void Select(const std::optional<LandClaimParcel>& parcel);

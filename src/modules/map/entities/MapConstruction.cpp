@@ -4,7 +4,6 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
-#include "modules/map/entities/BuildRefusals.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/map/IOutpostService.h"
@@ -36,7 +35,6 @@ Promise<Ref<MapEntity>> MapConstruction::Build(const Vector2& tile, int parcelId
               })
         .Catch(this, [this, name, place](const std::exception_ptr& error) {
             Log::Trace(place + "\n Failure Reason: " + FullText(error), name + "Failed");
-            _needs.Refusals.Explain(error);
             return Promise<Ref<MapEntity>>::Rejected(error);
         });
 }

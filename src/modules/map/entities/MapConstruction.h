@@ -13,7 +13,6 @@ struct MapEntity;
 
 namespace Palvo {
 
-class BuildRefusals;
 class IGreatHallProvider;
 class IOutpostService;
 class IPlayerBaseInfoProvider;
@@ -29,11 +28,9 @@ public:
         IGreatHallProvider& GreatHall;
         ISoundProvider& Sounds;
         ISoundService& SoundService;
-        BuildRefusals& Refusals;
     };
     explicit MapConstruction(const Needs& needs) : _needs(needs) {}
 
-    // Tells the player why the server refuses, and rejects.
     Promise<Ref<MapEntity>> Build(const Vector2& tile, int parcelId, TileEntityTypeEnum buildingType);
 
 private:

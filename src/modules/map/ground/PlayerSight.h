@@ -50,10 +50,14 @@ public:
     // Whether something that stands there is in the picture.
     bool Sees(const QVector3D& foot, float width, float height) const;
     // From 0 to 1: how little is to be seen of something upright, because it is in the way, and then so much
-    // at most, or stands before the camera itself. The arms lead from its middle to two of its sides. What players
-    // look for themselves gives way to none of those who go along.
+    // at most, or stands before the camera itself. The arms lead from its middle to two of its sides. What
+    // players look for themselves gives way to none of those who go along.
     float Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height, float most,
                  bool givesWayToAll = true) const;
+    // ... of what can be tapped, so far to each side: it is still to be seen.
+    float FadingOfTarget(const QVector3D& foot, float reach, float height) const {
+        return Fading(foot, {reach, 0}, {0, reach}, height, 0.78f, false);
+    }
 
 private:
     bool HidesLand(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height) const;

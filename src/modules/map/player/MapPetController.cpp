@@ -115,7 +115,9 @@ void MapPetController::RemovePetModel() {
 void MapPetController::LateUpdate() {
     _companion.Follow(Object(), _needs.Player.Object().Position(), _needs.Footprints,
                       _needs.Time.DeltaTime());
-    if (auto* animator = _model ? _model->Find<ModelAnimator>() : nullptr)
+    if (!_model) return;
+    MapCompanion::GiveWay(*_model, *_needs.Camera.Sight());
+    if (auto* animator = _model->Find<ModelAnimator>())
         animator->SetBool("IsWalking", _companion.IsWalking());
 }
 

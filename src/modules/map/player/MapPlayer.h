@@ -23,7 +23,8 @@ class PromiseTimerRunner;
 class VisualSet;
 class WorldObjects;
 
-// The player's avatar on the map. It walks to each place that the device reports, or before what stands there.
+// The player's avatar on the map. It walks to each place that the device reports, or before what stands
+// there.
 class MapPlayer final : public Component {
 public:
     // From here on it does not walk: the game loads as if the map had just opened.

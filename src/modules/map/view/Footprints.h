@@ -10,7 +10,8 @@ namespace Palvo {
 
 class SceneObject;
 
-// Where things stand on the map. Whoever would stand in one of them stands before it, so that both can be seen.
+// Where things stand on the map. Whoever would stand in one of them stands before it, so that both can be
+// seen.
 class Footprints final {
 public:
     // So far from its middle, until it is destroyed or told again.

@@ -10,8 +10,6 @@
 
 namespace Palvo {
 
-constexpr float mostFading = 0.78f; // what can be tapped is still to be seen
-
 GivesWay::GivesWay(Figure& figure, const std::shared_ptr<const Mesh>& fromAfar, MapCamera& camera,
                    IMapConfigurationProvider& look, VisualSet& visuals)
     : _figure(figure), _near(*Object().Find<InstanceRenderer>()),
@@ -47,8 +45,7 @@ void GivesWay::LateUpdate() {
     const bool isNear = _sight->DistanceFromEye(foot) < _sight->FarAway();
     ShowAs(isSeen && isNear, isSeen && !isNear);
     if (!isSeen || !isNear) return;
-    const float reach = Reach();
-    const float fading = _sight->Fading(foot, {reach, 0}, {0, reach}, height, mostFading, false);
+    const float fading = _sight->FadingOfTarget(foot, Reach(), height);
     if (std::exchange(_fading, fading) != fading) Tint();
 }
 

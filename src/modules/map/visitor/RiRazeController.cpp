@@ -82,9 +82,11 @@ void RiRazeController::CheckShouldBeActivated() {
 void RiRazeController::LateUpdate() {
     _companion.Follow(Object(), _needs.Player.Object().Position(), _needs.Footprints,
                       _needs.Time.DeltaTime());
-    if (auto* animator = _model ? _model->Find<ModelAnimator>() : nullptr)
-        animator->SetBool("IsWalking", _companion.IsWalking());
     if (_holder.IsActive() && _event && _event->IsEventOver()) _holder.SetActive(false);
+    if (!_model) return;
+    MapCompanion::GiveWay(*_model, *_needs.Camera.Sight());
+    if (auto* animator = _model->Find<ModelAnimator>())
+        animator->SetBool("IsWalking", _companion.IsWalking());
 }
 
 void RiRazeController::OnClicked() {

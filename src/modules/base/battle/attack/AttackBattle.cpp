@@ -43,6 +43,7 @@
 #include "world/IModels.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Palvo {
 
@@ -203,21 +204,24 @@ void AttackBattle::AlignBase() {
             _needs.BaseViewer.AddBuilding(building);
 }
 
-// Troops begin before the building that stands lowest in the picture, and are to win the great hall.
+// Troops begin before the building that stands lowest in the picture, and fight as far as to the highest one.
 void AttackBattle::LookAtFreeGround() {
-    constexpr float roomForTroops = 2.6f * CellSize, heightOfHall = 3.3f * CellSize;
+    constexpr float roomForTroops = 2.6f * CellSize, height = 2.2f * CellSize;
     const QVector3D up = _needs.Camera->MainCamera().Object().Rotation().rotatedVector({0, 1, 0});
     std::optional<QVector3D> nearest, hall;
+    float top = -INFINITY;
     for (const Ref<ParcelBuilding>& building : _creation.ParcelBuildings) {
         const Vector3 cell = _needs.BaseViewer.WorldPosFromGridPos(building->GridPos());
         const QVector3D place(cell.X, cell.Y, cell.Z);
         if (!nearest || QVector3D::dotProduct(place - *nearest, up) < 0) nearest = place;
-        if (building->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower)
-            hall = place + QVector3D(0, heightOfHall, 0);
+        if (building->ParcelBuildingType == ParcelBuildingTypeEnum::Wall) continue;
+        if (building->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower) hall = place;
+        top = std::max(top, QVector3D::dotProduct(place + QVector3D(0, height, 0), up));
     }
-    if (!nearest) return;
-    const QVector3D ahead = QVector3D(up.x(), 0, up.z()).normalized();
-    _needs.Camera->Frame(*nearest - ahead * roomForTroops, hall.value_or(*nearest), 1);
+    if (!nearest || top == -INFINITY) return;
+    const QVector3D ahead = QVector3D(up.x(), 0, up.z()).normalized(), middle = hall.value_or(*nearest);
+    _needs.Camera->Frame(*nearest - ahead * roomForTroops,
+                         middle + up * (top - QVector3D::dotProduct(middle, up)), 1);
 }
 
 BattleInput AttackBattle::MakeInput() {

@@ -48,7 +48,9 @@ void EnemyBaseScreen::Enter(BaseViewState previous) {
                                                                 ? WorldButtonReturnOverride::Inbox
                                                                 : WorldButtonReturnOverride::None;
     _wasFound = intent == EntryIntentEnum::Matchmaking;
-    if (_wasFound) _needs.Main.AddView(*_needs.ScoutButton);
+    if (!_wasFound) return;
+    _needs.ScoutButton->SetShowButton(true);
+    _needs.Main.AddView(*_needs.ScoutButton);
 }
 
 void EnemyBaseScreen::Scout() {

@@ -64,8 +64,7 @@ View {
             vm: view.vm.DeployBar
             anchors.bottom: parent.bottom
             anchors.bottomMargin: Theme.margin
-            x: Theme.margin
-            width: parent.width - 2 * Theme.margin
+            width: parent.width
         }
         SlabButton {
             id: retreat

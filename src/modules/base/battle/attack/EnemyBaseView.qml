@@ -50,8 +50,7 @@ View {
         }
         DeployBar {
             vm: view.battle.DeployBar
-            x: Theme.margin
-            width: parent.width - 2 * Theme.margin
+            width: parent.width
             anchors.bottom: buttons.top
             anchors.bottomMargin: Theme.gap
         }

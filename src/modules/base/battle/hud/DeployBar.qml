@@ -1,6 +1,6 @@
 import QtQuick
 
-// What the attacker has left to place.
+// What the attacker has left to place, from one edge of the screen to the other.
 Flickable {
     id: root
 
@@ -9,13 +9,15 @@ Flickable {
 
     // All cards fit in, as long as a finger can tell them apart. Otherwise one half of a card says that there are more.
     readonly property int cards: vm.PreparedTroops.count + vm.PreparedSpells.count + (vm.SummoningTreeButtonActive ? 1 : 0)
-    readonly property real room: (width + gap) / Math.max(1, cards)
-    readonly property real side: Math.min(canSelect ? 62 : 50, (room < Theme.touch ? (width + gap) / (Math.floor(width / 50) + 0.5) : room) - gap)
+    readonly property real span: width - 2 * Theme.margin + gap
+    readonly property real room: span / Math.max(1, cards)
+    readonly property real side: Math.min(canSelect ? 62 : 50, (room < Theme.touch ? (span + Theme.margin) / (Math.floor(span / 50) + 0.5) : room) - gap)
     readonly property int gap: 6
 
     implicitHeight: side + 16
     contentWidth: row.width - gap
-    leftMargin: Math.max(0, (width - contentWidth) / 2)
+    leftMargin: Math.max(Theme.margin, (width - contentWidth) / 2)
+    rightMargin: Theme.margin
     clip: true
 
     component Prepared: Item {

@@ -51,7 +51,8 @@ View {
 
             DeployBar {
                 vm: view.vm.DeployBar
-                width: parent.width
+                x: -Theme.margin
+                width: parent.width + 2 * Theme.margin
                 canSelect: false
             }
             Rectangle {

@@ -18,9 +18,8 @@ void GreatHallController::UpgradeCompleteEffect() {
 
 void GreatHallController::OnBaseViewState(BaseViewState state) {
     DefaultBaseBuildingController::OnBaseViewState(state);
-    // A crate, whoever gave it, or new citizens and taxes, which would be greeted once more on the way back.
-    const bool isCelebrating = ToString(state).ends_with("LootCrate") ||
-                               state == BaseViewState::CitizenCollection ||
+    // Citizens and taxes would be greeted once more on the way back.
+    const bool isCelebrating = IsChestOpen(state) || state == BaseViewState::CitizenCollection ||
                                state == BaseViewState::ShowTaxCollectionAlert;
     if (isCelebrating || !std::exchange(_finishedUpgrading, false)) return;
     // In the next frame: the screen that follows is only just opening.

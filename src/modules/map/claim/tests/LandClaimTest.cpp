@@ -15,6 +15,7 @@
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/LandClaimViewModel.h"
 #include "modules/map/claim/MoveHomeBaseLandClaimViewModel.h"
+#include "modules/map/claim/NearbyLand.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/claim/PositionedLandClaimer.h"
 #include "modules/map/entities/BuildRefusals.h"
@@ -119,9 +120,10 @@ struct LandClaimTest : testing::Test, FakeMapper, IPlayableRadius {
     BuildRefusals Refusals{Texts, Dialogs, Inventory};
     Owned<SummonBuildingBannerViewModel> Banner = MakeOwned<SummonBuildingBannerViewModel>(Texts);
     ParcelMap& Parcels = World.Add("Parcels").Add<ParcelMap>(View, Input, Selected, Visuals);
+    NearbyLand Land{{*this, Player, OnMap, *this, Parcels, Timers}};
     PositionedLandClaimer& Claimer =
         World.Add("Claimer").Add<PositionedLandClaimer>(PositionedLandClaimer::Needs{
-            *this, Player, OnMap, Refusals, Inventory, Base, Base, *this, State, *Banner, Parcels, Timers});
+            Land, *this, OnMap, Refusals, Inventory, Base, Base, State, *Banner, Timers});
     Owned<LandClaimViewModel> Screen =
         MakeOwned<LandClaimViewModel>(State, Claimer, Selected, Texts, Player, Base, Tutorial);
 
@@ -281,6 +283,21 @@ TEST_F(LandClaimTest, AnEarlierClaimIsAnsweredBeforeTheNext) {
         OnMap.Answer.Resolve(static_cast<MapBuilding*>(nullptr));
         EXPECT_EQ(State.CurrentState(), MappingState::ShowOutpostCutscene);
     }
+}
+
+// Who waits long for the answer goes to look at other land.
+TEST_F(LandClaimTest, BuildsWhereThePlayerPressedForIt) {
+    for (const int x : {36, 44}) Node(x, 40).IsUsable = true;
+    Base.HasOne = {};
+    Open();
+    const LandClaimParcel chosen = Parcels.FreeParcels().front();
+    Parcels.Select(chosen);
+    Screen->OnBuildButtonPressed();
+    Open();
+    Parcels.Select(Parcels.FreeParcels().back());
+    Base.HasOne.Resolve(true);
+    ASSERT_EQ(OnMap.Asked.size(), 1u);
+    EXPECT_EQ(OnMap.Asked[0].second, chosen.Cell);
 }
 
 // Also while nobody can tell whether there is a base.

@@ -56,7 +56,6 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService
     bool HasClaimableLand() const override { return true; }
     bool MayBuild() override { return true; }
     void CreateBuilding() override { State.Fire(Refusals-- > 0 ? MappingState::Default : Claimed); }
-    void CreateOutpost() override {}
     void SummonCardDealer() override {}
     void SummonOutlawTrader() override {}
     Promise<> MoveBase() override { return {}; }

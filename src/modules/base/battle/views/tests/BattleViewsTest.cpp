@@ -101,6 +101,26 @@ TEST_F(BattleViewsTest, WhoFightsInOneSpotStandsSideBySideAndOutsideOfHouses) {
     }
 }
 
+// However the base is turned.
+TEST_F(BattleViewsTest, BalloonsDoNotHideEachOther) {
+    Begin();
+    for (const int step : {0, 1}) {
+        Deploy(TroopTypeEnum::Canoon, {20 + step, 20 + step});
+        Troops.back()->ClaimLayer = AttackTypeEnum::Air;
+    }
+    SimpleBattlePositioner positioner(*Viewer);
+    positioner.Follow(Snapshot, 0);
+    constexpr float half = 0.6f * CellSize;
+    for (const auto& troop : Troops) positioner.SetOutline(*troop, {{-half, 0, -half}, {half, 1, half}});
+    for (const float turn : {-45.f, 45.f}) {
+        Ground.SetRotation(QQuaternion::fromEulerAngles(0, turn, 0));
+        for (int i = 0; i < 240; ++i) positioner.Follow(Snapshot, 1 / 60.0f);
+        const QVector3D way = Ground.Rotation().rotatedVector(positioner.GetBattleUnitPosition(*Troops[1]) -
+                                                              positioner.GetBattleUnitPosition(*Troops[0]));
+        EXPECT_TRUE(std::abs(way.x()) > 2 * half || std::abs(way.z()) > 3 * half) << turn;
+    }
+}
+
 TEST_F(BattleViewsTest, NobodyShootsAtWhatHasFallenMeanwhile) {
     for (const float health : {1000.f, 0.f}) {
         Snapshot = {};
