@@ -93,8 +93,8 @@ void EditCancelConfirmViewModel::OnConfirmButtonPressed() {
     if (building->ParcelBuildingType == ParcelBuildingTypeEnum::Wall) {
         PlaceConsecutiveWall(*building);
     } else if (IsFirstBuilderHut(*building)) {
-        Confirm().Then(this, [this, from = _stateSignal.CurrentState()] {
-            _stateSignal.FireFrom(from, BaseViewState::PlayerBaseView);
+        Confirm().Then(this, [this, here = _stateSignal.Here()] {
+            _stateSignal.FireFrom(here, BaseViewState::PlayerBaseView);
         });
     } else {
         Confirm();
