@@ -93,6 +93,16 @@ int main(int argc, char** argv) {
         channels.Disconnect();
         return Response::Text("ok");
     });
+    // control/clock?hours=24 lets a day pass. A client learns the time when the player comes back to it, and is
+    // heard until then.
+    router.On("GET", "control/clock", [&](const Request& request) {
+        const std::chrono::hours more(std::atoi(ValueOf(request.Query, "hours").c_str()));
+        ntp.Ahead += more;
+        for (SavedPlayer& player : world.Players())
+            for (SavedSession& session : player.Sessions)
+                session.ExpiresAt += Palvo::TimeSpan::FromHours(double(more.count()));
+        return Response::Text("ok");
+    });
     channels.Tell = [](const std::string& news) {
         std::printf("    Signals: %s\n", news.c_str());
         std::fflush(stdout);

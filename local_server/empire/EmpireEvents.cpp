@@ -96,16 +96,16 @@ void SendPrizes(World& world, SavedEmpire& empire) {
     for (const SavedMember& member : empire.Members) {
         SavedPlayer& player = *world.FindPlayer(member.PlayerId);
         if (player.IsNpc) continue;
-        const auto send = [&](const EventDetailsProto& event, const char* chest) {
+        const auto send = [&](const EventDetailsProto& event) {
             if (!event.IsPrizeClaimable) return;
             const PrizeCrateItemProto& prize = *event.EventPrizes.At(TierIn(event, empire)).begin()->second;
             GeneratedLootCrateItemProto crate;
             crate.Resources = prize.Resources;
             crate.Items = prize.Items;
-            SendCrate(world, player, empire.Name + chest, crate);
+            SendCrate(world, player, empire.Name, crate);
         };
-        if (const auto war = WarOf(world, empire, player)) send(*war, "'s war chest");
-        if (empire.Gathering) send(Shown(world, empire, player), "'s token chest");
+        if (const auto war = WarOf(world, empire, player)) send(*war);
+        if (empire.Gathering) send(Shown(world, empire, player));
     }
 }
 

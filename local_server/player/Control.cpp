@@ -93,6 +93,8 @@ Response ControlPlayer(World& world, const Request& request) {
     if (number("home")) ItemOf(*player, ItemTypeEnum::PetAlpha).FetchCompleteAt = world.Now();
     if (const int feathers = number("feathers"); feathers && player->Explorer) // found for the visitor
         player->Explorer->Feathers = feathers;
+    if (const int gifts = number("gifts"); gifts && player->Explorer) // ... and for the season
+        player->Explorer->HolidayGifts = gifts;
     if (const int seconds = number("tired")) // the pet
         ItemOf(*player, ItemTypeEnum::PetAlpha).ActiveAt = world.Now() + TimeSpan::FromSeconds(seconds);
     try {

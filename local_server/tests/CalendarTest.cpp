@@ -12,7 +12,7 @@ namespace {
 
 // A world that players come back to after days.
 struct CalendarTest : ClientOnServer {
-    const DateTime FirstDay = Time.Utc.Date();
+    const DateTime FirstDay = Game.FirstDay();
 
     void ComeBackOn(double day) { Time.Utc = FirstDay + TimeSpan::FromDays(day); }
     EventItemProto Find(EventTypeEnum type) {

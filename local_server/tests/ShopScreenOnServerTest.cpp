@@ -35,7 +35,7 @@ struct FakeAds final : AdBonuses {
 
     FakeAds(IApiClientPlayer& api, PromiseTimerRunner& timers) : AdBonuses(api, timers) {}
     Promise<bool> HasAdReady() override { return Promise<bool>::Resolved(IsReady); }
-    Promise<> ShowAd(const std::string& ad) override {
+    Promise<> ShowAd(const std::string& ad, const PlayerPlace&) override {
         if (!IsWatched) return Promise<>::Rejected(AdNotWatchedException());
         TellServer(ad);
         return Promise<>::Resolved();

@@ -117,7 +117,8 @@ World::World(std::string folder, std::function<DateTime()> clock, const MapPlace
     std::ifstream file(_folder + "/world.bin", std::ios::binary);
     const std::string saved(std::istreambuf_iterator<char>(file), {});
     if (!saved.empty()) _saved = Serializer::Deserialize<SavedWorld>(saved);
-    if (_saved.FirstDay == DateTime()) _saved.FirstDay = Now().Date();
+    if (_saved.FirstDay == DateTime()) // noon, for those who come back at this time of the day
+        _saved.FirstDay = Now() - TimeSpan::FromHours(12);
     if (saved.empty()) MakeStartingWorld(home);
     _saved.Players.reserve(mostPlayers); // they never move: whoever is being served holds on to some
     // The catalogue may have changed since the world was saved.

@@ -37,7 +37,7 @@ public:
     std::function<void()> OnSaved = [] {};
 
     DateTime Now() const { return _clock(); }
-    DateTime FirstDay() const { return _saved.FirstDay; } // from which the calendar counts
+    DateTime FirstDay() const { return _saved.FirstDay; } // whose beginning the calendar counts from
     DateTime& SeasonEndsAt() { return _saved.SeasonEndsAt; }
     std::string NewId(const std::string& kind);
     void Save() const;

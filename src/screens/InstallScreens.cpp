@@ -83,7 +83,10 @@ void InstallScreens(Container& container, Scene& scene) {
         scene.Add("StartupSound"),
         StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
     container.BindEach<Navigator, Travel, UserProfileEntryIntentSignal, PlainScreenViewModel, ModuleServices,
-                       RaycastBlockerViewModel, TradeBonusViewModel::Needs, TradeShopViewModel::Needs>();
+                       RaycastBlockerViewModel>();
+    // Each looks for an ad of its own.
+    container.BindSelf<TradeBonusViewModel::Needs>().Transient();
+    container.BindSelf<TradeShopViewModel::Needs>().Transient();
     InstallArmy(container);
     InstallInventory(container);
     InstallSpeedUp(container);

@@ -65,7 +65,10 @@ public:
     GameState ModuleState() const final { return _module; }
     SceneObject& ModuleObject() final { return Object(); }
     void SetToInit() final { StartAt(State::Init); }
-    void SetToNone() final { StartAt(State::None); }
+    void SetToNone() final {
+        _signal.SetCurrentState(State::None);
+        StartAt(State::None);
+    }
     void OpenWantedScreen() override { _signal.Fire(_home); }
 
     State CurrentState() const { return _machine.CurrentState(); }
@@ -220,14 +223,15 @@ private:
         if (!IsOn()) {
             // Whoever loads the module anew empties it first.
             const bool isHere = _services.GameState.CurrentState() == _module;
-            if (_machine.HasState() && state == State::Init && isHere) SetToInit();
-            return;
+            if (_machine.HasState() && state == State::Init && isHere) return SetToInit();
+            return _signal.SetCurrentState(State::None);
         }
         if (!MayLeaveTutorial(now, state)) return _signal.SetCurrentState(now);
         for (auto* screen : _parts.Screens)
             if (screen->State() == now && !screen->LetsGo(state)) return;
         for (auto* tutorial : _parts.Tutorials)
             if (!tutorial->LetsGo(now, state)) return;
+        if (state != now) _services.GameState.LeaveHere();
         _machine.ChangeState(state);
     }
 

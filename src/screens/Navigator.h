@@ -41,6 +41,7 @@ public:
     std::string CurrentScreen() const; // empty outside the game
     bool MayBeInterrupted() const;
     bool IsOn(std::string_view screen) const { return CurrentScreen() == screen; }
+    PlayerPlace Here() const { return _gameState.Here(); } // for whoever leads the player on after a wait
 
     void Add(IScreenHost& host) { _hosts.push_back(&host); }
     void Remove(IScreenHost& host) { std::erase(_hosts, &host); }

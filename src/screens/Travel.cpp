@@ -16,6 +16,8 @@ Travel::Travel(const Needs& needs) : _needs(needs) {
     needs.GameState.Subscribe(this, [this](GameState) { _search.Renew(); });
 }
 
+PlayerPlace Travel::Here() const { return _needs.GameState.Here(); }
+
 void Travel::ToMap(MapEntryIntentEnum screen) {
     _needs.Map.Fire(screen);
     To(GameState::MappingView, Art::MapView);
@@ -46,13 +48,13 @@ Promise<> Travel::ToOwnBase(EntryIntentEnum screen, MapEntryIntentEnum otherwise
     _search.Renew();
     _needs.OwnBase.GetBaseSummary().Then(
         &_search,
-        [this, screen, isLeaving](const Ref<MapEntitySummary>& own) {
-            ToBase(BaseInfoOf(*own, screen));
+        [this, screen, isLeaving, here = Here()](const Ref<MapEntitySummary>& own) {
+            if (!here.IsLeft()) ToBase(BaseInfoOf(*own, screen));
             isLeaving.Resolve();
         },
-        [this, otherwise, isLeaving](const std::exception_ptr& error) {
+        [this, otherwise, isLeaving, here = Here()](const std::exception_ptr& error) {
             Log::Exception(error, "Travel.ToOwnBase()");
-            ToMap(otherwise);
+            if (!here.IsLeft()) ToMap(otherwise);
             isLeaving.Resolve();
         });
     return isLeaving;

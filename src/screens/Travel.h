@@ -14,6 +14,7 @@ namespace Palvo {
 class GameStateSignal;
 class ILoadingScreenArt;
 class IPlayerBaseInfoProvider;
+class PlayerPlace;
 enum class CardDealerEntryIntentEnum : int32_t;
 enum class EmpireCityEntryIntentEnum : int32_t;
 enum class GameState : int32_t;
@@ -50,8 +51,10 @@ public:
     void ToStrongholdWar(StrongholdWarEntryIntent screen); // in the city
     void ToDealer(CardDealerEntryIntentEnum screen = {});
     void ToBase(const Ref<BaseInfo>& base);
-    // Resolved once the player is on the way. Whoever has no base gets onto the map.
+    // Resolved once the player is on the way, or has gone on. Whoever has no base gets onto the map.
     Promise<> ToOwnBase(EntryIntentEnum screen = {}, MapEntryIntentEnum otherwise = {});
+
+    PlayerPlace Here() const; // for whoever leads the player on after a wait
 
 private:
     void To(GameState module, LoadingScreenArtType art);

@@ -1,4 +1,4 @@
-#include "core/Signal.h"
+#include "core/StateSignal.h"
 
 #include <gtest/gtest.h>
 
@@ -73,6 +73,24 @@ TEST(Event, RunsAHandlerAsOftenAsItWasAdded) {
     hearer.Leave(event);
     event.Raise(10);
     EXPECT_EQ(hearer.Sum, 12);
+}
+
+enum class Screen { Init, Shop, Bag };
+
+TEST(StateSignal, LeadsNobodyOnWhoHasLeft) {
+    StateSignal<Screen> screens;
+    screens.Fire(Screen::Shop);
+    const PlayerPlace shop = screens.Here();
+    screens.Fire(Screen::Shop); // who stays has not left
+    screens.FireFrom(shop, Screen::Bag);
+    EXPECT_EQ(screens.CurrentState(), Screen::Bag);
+
+    screens.Fire(Screen::Shop); // another visit
+    screens.FireFrom(shop, Screen::Bag);
+    EXPECT_EQ(screens.CurrentState(), Screen::Shop);
+    screens.FireFrom(Screen::Bag, Screen::Init);
+    EXPECT_EQ(screens.CurrentState(), Screen::Shop);
+    EXPECT_TRUE(PlayerPlace().IsLeft());
 }
 
 } // namespace

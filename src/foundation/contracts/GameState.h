@@ -9,7 +9,8 @@ namespace Palvo {
 ENUMERATION(GameState, Init = 0, MappingView = 1, BaseView = 2, AuthenticationView = 3, CardDealerView = 4,
             EmpireCityView = 5)
 
-// Asks for another module. CurrentState stays Init while the client starts.
+// Asks for another module. CurrentState stays Init while the client starts. Here() is the screen of whichever
+// module is on.
 class GameStateSignal : public StateSignal<GameState> {};
 
 // Which screen a module opens when it is entered. Whoever wants one fires the intent first, then the module's

@@ -46,21 +46,22 @@ void ArmyFrameSubViewModel::Show(const std::vector<Ref<BarrackUnit>>& units) {
 }
 
 void ArmyFrameSubViewModel::OnRecruitButtonClicked() {
-    _needs.ArmyProvider.GetActiveBarrackCount().Then(this, [this](uint32_t count) {
-        if (count == 0) {
-            GetTextOr(_needs.TextProvider, this, "CannotRecruitUnits",
-                      "All barracks upgrading - Cannot Recruit Units")
-                .Then(this, [this](const std::string& text) {
-                    ShowStandardErrorText(_needs.DialogService, text, 3.5f);
-                });
-            return;
-        }
-        const bool isInCity = _needs.GameState.CurrentState() == GameState::EmpireCityView;
-        if (isInCity && !_needs.Navigator.IsOn("StrongholdWar")) return;
-        _needs.BarracksExitIntent.Fire(isInCity ? BarracksExitIntent::StrongholdWarAttackScreen
-                                                : BarracksExitIntent::MappingMatchmakingScreen);
-        _needs.Navigator.Open("Barracks");
-    });
+    _needs.ArmyProvider.GetActiveBarrackCount().Then(
+        this, [this, here = _needs.Navigator.Here()](uint32_t count) {
+            if (here.IsLeft()) return;
+            if (count == 0) {
+                GetTextOr(_needs.TextProvider, this, "CannotRecruitUnits",
+                          "All barracks upgrading - Cannot Recruit Units")
+                    .Then(this, [this](const std::string& text) {
+                        ShowStandardErrorText(_needs.DialogService, text, 3.5f);
+                    });
+                return;
+            }
+            const bool isInCity = _needs.GameState.CurrentState() == GameState::EmpireCityView;
+            _needs.BarracksExitIntent.Fire(isInCity ? BarracksExitIntent::StrongholdWarAttackScreen
+                                                    : BarracksExitIntent::MappingMatchmakingScreen);
+            _needs.Navigator.Open("Barracks");
+        });
 }
 
 } // namespace Palvo

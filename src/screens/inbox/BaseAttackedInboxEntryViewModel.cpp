@@ -61,7 +61,10 @@ void BaseAttackedInboxEntryViewModel::OnRetaliatePressed() {
     AttributionEvents::Log("Inbox.Retaliate");
     _needs.Inbox.LoadBaseFromInbox(InboxEntryItem()->ItemId)
         .Then(
-            this, [this](const Ref<BaseInfo>& base) { _needs.Travel.ToBase(base); },
+            this,
+            [this, here = _needs.Travel.Here()](const Ref<BaseInfo>& base) {
+                if (!here.IsLeft()) _needs.Travel.ToBase(base);
+            },
             [this](const std::exception& error) {
                 Log::Exception(error, "BaseAttackedInboxEntryViewModel.OnRetaliatePressed Failed");
                 _needs.Notices.Show("CannotRetaliate", "Cannot Retaliate against player", 3.5f);

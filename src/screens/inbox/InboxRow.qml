@@ -82,6 +82,8 @@ Rectangle {
                 elide: Text.ElideRight
                 maximumLineCount: 1
                 font.pixelSize: 18
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 14
                 text: root.title
             }
             GameText {

@@ -67,7 +67,8 @@ bool SharedOutpostInboxEntryViewModel::GetHasExpired() const {
 }
 
 void SharedOutpostInboxEntryViewModel::OnViewOutpostPressed() {
-    _needs.GreatHall.GetGreatHallLevel().Then(this, [this](uint32_t level) {
+    _needs.GreatHall.GetGreatHallLevel().Then(this, [this, here = _needs.Travel.Here()](uint32_t level) {
+        if (here.IsLeft()) return;
         if (level < LevelForOutposts)
             return _needs.Notices.Show("Inbox.SharedOutpost.NotHighEnoughLevel",
                                        "Reach Great Hall Level 3 to build outposts.", 2);

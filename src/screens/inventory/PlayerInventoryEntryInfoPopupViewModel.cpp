@@ -66,10 +66,12 @@ void PlayerInventoryEntryInfoPopupViewModel::OnApplyButtonPressed() {
 void PlayerInventoryEntryInfoPopupViewModel::PlaceOutpost(ItemTypeEnum caller) {
     const int tier = int(caller) - int(ItemTypeEnum::OutpostCommonCaller) + 1;
     _needs.Outposts.SelectedOutpostTierLevel = OutpostTierLevelEnum(10 * tier);
-    _needs.Outposts.GetIsOutpostsUnlocked().Then(this, [this](bool isUnlocked) {
+    _needs.Outposts.GetIsOutpostsUnlocked().Then(this, [this, here = _needs.Travel.Here()](bool isUnlocked) {
+        if (here.IsLeft()) return;
         if (!isUnlocked)
             return Refuse("ErrorTypeEnum.5481", "Upgrade your Great Hall to donate tokens and get loot!");
-        _needs.Outposts.GetFreeSlot().Then(this, [this](uint32_t slot) {
+        _needs.Outposts.GetFreeSlot().Then(this, [this, here](uint32_t slot) {
+            if (here.IsLeft()) return;
             _needs.Outposts.SelectedSlotId = slot;
             if (slot) return _needs.Travel.ToMap(MapEntryIntentEnum::GoToLandClaim);
             Refuse("ErrorTypeEnum.5462",
@@ -85,10 +87,10 @@ void PlayerInventoryEntryInfoPopupViewModel::BoostRadius() {
     };
     _needs.Radius.IsBoosted()
         .Then(this,
-              [this, refuse](bool isBoosted) -> Promise<> {
+              [this, refuse, here = _needs.Travel.Here()](bool isBoosted) -> Promise<> {
                   if (isBoosted) return refuse(), Promise<>::Resolved();
-                  return _needs.Booster.Use().Then(this, [this] {
-                      _needs.Travel.ToMap();
+                  return _needs.Booster.Use().Then(this, [this, here] {
+                      if (!here.IsLeft()) _needs.Travel.ToMap();
                       Log::Trace("Applied player radius booster", "PlayerInventoryEntryInfoPopupViewModel");
                   });
               })

@@ -145,10 +145,10 @@ void Popup::BuyShopItem() {
     SetIsActive(false);
     _needs.Counter.Serve([this, id = _shopItem->ItemId, isForAd] { return GetShopItem(id, isForAd); })
         .Then(this,
-              [this](const Ref<ShopItemPurchase>& purchase) {
+              [this, here = _needs.Navigator.Here()](const Ref<ShopItemPurchase>& purchase) {
                   AttributionEvents::Log("ShopPurchase");
                   _needs.Counter.SetThanks(true);
-                  OpenCrate(purchase);
+                  OpenCrate(purchase, here);
               })
         .Catch(this,
                [this](const std::exception_ptr& error) {
@@ -171,8 +171,8 @@ Promise<Ref<ShopItemPurchase>> Popup::GetShopItem(const std::string& itemId, boo
     if (!isForAd) return _needs.Shop.Purchase(itemId);
     return FindReadyAd(_needs.Ads, _needs.Notices, this)
         .Then(this, [this, itemId] { return _needs.Shop.Purchase(itemId); })
-        .Then(this, [this](const Ref<ShopItemPurchase>& purchase) {
-            return _needs.Ads.ShowAd(purchase->AdInstanceId).Then(this, [this, purchase] {
+        .Then(this, [this, here = _needs.Ads.Here()](const Ref<ShopItemPurchase>& purchase) {
+            return _needs.Ads.ShowAd(purchase->AdInstanceId, here).Then(this, [this, purchase] {
                 // The server hears of it from the ad network.
                 _needs.Inventory.Setup();
                 _needs.Shop.Setup();
@@ -181,9 +181,10 @@ Promise<Ref<ShopItemPurchase>> Popup::GetShopItem(const std::string& itemId, boo
         });
 }
 
-void Popup::OpenCrate(const Ref<ShopItemPurchase>& purchase) {
+void Popup::OpenCrate(const Ref<ShopItemPurchase>& purchase, const PlayerPlace& here) {
     const Ref<GeneratedLootCrateItem> crate = purchase ? purchase->GeneratedLootCrateItem : nullptr;
     if (!crate || (crate->Items.empty() && crate->Resources.empty())) return;
+    if (here.IsLeft()) return _needs.Notices.Show("Your prize lies in your bag!");
     _needs.Crates.SetLootCrateBuildingType(TileEntityTypeEnum(crate->LootCrateType));
     _needs.Crates.SetLootCrateItem(crate);
     _needs.Navigator.Open("ShopLootCrate");

@@ -32,6 +32,7 @@ class IPlayerInventory;
 class IShopProvider;
 class ISpecialOffersProvider;
 class Navigator;
+class PlayerPlace;
 class SkinFitting;
 struct SetSkinPreviewSignal;
 
@@ -93,7 +94,7 @@ private:
     void BuyShopItem();
     // Pays for it, and shows the ad if it costs one.
     Promise<Ref<ShopItemPurchase>> GetShopItem(const std::string& itemId, bool isForAd);
-    void OpenCrate(const Ref<ShopItemPurchase>& purchase);
+    void OpenCrate(const Ref<ShopItemPurchase>& purchase, const PlayerPlace& here);
 
     const Needs _needs;
     Ref<PurchasableItem> _offer; // either this

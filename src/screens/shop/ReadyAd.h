@@ -32,7 +32,8 @@ Promise<bool> WatchForBonus(IAdProvider& ads, IPlayerInventory& inventory, Error
                             Owner* owner, RegisterAd registerAd) {
     return FindReadyAd(ads, notices, owner)
         .Then(owner, std::move(registerAd))
-        .Then(owner, [&ads](const Ref<AdInstance>& ad) { return ads.ShowAd(ad->AdInstanceId); })
+        .Then(owner, [&ads, here = ads.Here()](
+                         const Ref<AdInstance>& ad) { return ads.ShowAd(ad->AdInstanceId, here); })
         .Then(
             owner, [] { return true; }, [](const std::exception_ptr&) { return false; })
         .Then(owner, [owner, &inventory](bool isWatched) {

@@ -3,6 +3,7 @@
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "screens/army/Armory.h"
+#include "stores/PaidCommand.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/ErrorNotices.h"
 
@@ -42,6 +43,7 @@ TradeShopViewModel::TradeShopViewModel(const Needs& needs, Words words)
 void TradeShopViewModel::Open(std::function<Promise<std::vector<Ware>>()> fetch) {
     OnClosed();
     _visit.Renew();
+    _amount->SetIsSending(false); // nobody waits for the answer any more
     Show({});
     _needs.Bonus.Inventory.GetInventoryItems(); // which lets it look for changes
     _loading->Run([this, fetch = std::move(fetch)](Owner* latest) {
@@ -97,6 +99,7 @@ void TradeShopViewModel::Trade() {
                       _amount->Choose(_chosen.Item, _chosen.Cost, _chosen.Count);
                   _bonus->Show(item, brought, ad);
               })
+        .Catch(&_visit, [](const StillUnderWayException&) {}) // from before the player left
         .Catch(&_visit,
                [this](const std::exception_ptr& error) {
                    Log::Exception(error, "Nothing was traded");

@@ -394,14 +394,16 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefenseByAd(const Ref<Parce
     CreateAdInstanceProtoRequest request;
     request.BuildingId = id;
     return _needs.Api.Ad.Post(AdTypeEnum::EnableBonfire, request)
-        .Then(this, [this, id, info = _curBaseInfo](const Ref<AdInstance>& ad) {
-            _needs.AdProvider.ShowAd(ad->AdInstanceId); // the defence counts before the ad has been watched
-            const Ref<ParcelBuilding>* defended =
-                FindBy(ad->UpdatedBuildings, &ParcelBuilding::BuildingId, id);
-            if (!defended) return _needs.Loader.GetBaseFromBaseInfo(*info);
-            Keep(*defended);
-            return CurrentBase();
-        });
+        .Then(this,
+              [this, id, info = _curBaseInfo, here = _needs.AdProvider.Here()](const Ref<AdInstance>& ad) {
+                  _needs.AdProvider.ShowAd(ad->AdInstanceId,
+                                           here); // the defence counts before the ad has been watched
+                  const Ref<ParcelBuilding>* defended =
+                      FindBy(ad->UpdatedBuildings, &ParcelBuilding::BuildingId, id);
+                  if (!defended) return _needs.Loader.GetBaseFromBaseInfo(*info);
+                  Keep(*defended);
+                  return CurrentBase();
+              });
 }
 
 // Construction and upgrades

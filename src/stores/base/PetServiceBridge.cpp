@@ -137,17 +137,22 @@ IPetService::StatusPromise PetServiceBridge::Recharge(PetTypeEnum petType) {
 IPetService::StatusPromise PetServiceBridge::FreeRecharge(PetTypeEnum petType) {
     CreateAdInstanceProtoRequest request;
     request.PetType = uint32_t(petType);
-    const auto watched = Find(petType).Then(this, [=, this](const InventoryItem& before) {
-        return _api.Ad.Post(AdTypeEnum::RechargePet, request)
-            .Then(this, [this](const Ref<AdInstance>& ad) { return _adProvider.ShowAd(ad->AdInstanceId); })
-            .Catch(this, [=, this](const std::exception_ptr& error) {
-                return _playerInventory.Setup()
-                    .Then(this, [this, petType] { return Find(petType); })
-                    .Then(this, [before, error](const InventoryItem& now) {
-                        if (now.ActiveAt >= before.ActiveAt) std::rethrow_exception(error); // it sleeps on
-                    });
-            });
-    });
+    const auto watched =
+        Find(petType).Then(this, [=, this, here = _adProvider.Here()](const InventoryItem& before) {
+            return _api.Ad.Post(AdTypeEnum::RechargePet, request)
+                .Then(this,
+                      [this, here](const Ref<AdInstance>& ad) {
+                          return _adProvider.ShowAd(ad->AdInstanceId, here);
+                      })
+                .Catch(this, [=, this](const std::exception_ptr& error) {
+                    return _playerInventory.Setup()
+                        .Then(this, [this, petType] { return Find(petType); })
+                        .Then(this, [before, error](const InventoryItem& now) {
+                            if (now.ActiveAt >= before.ActiveAt)
+                                std::rethrow_exception(error); // it sleeps on
+                        });
+                });
+        });
     // The server has learned of the ad meanwhile.
     const auto known = watched.Then(
         this, [this] { return _playerInventory.Setup().Catch(this, [](const std::exception&) {}); });

@@ -10,7 +10,9 @@ public:
     AdStandIn(IApiClientPlayer& api, PromiseTimerRunner& timers) : AdBonuses(api, timers) {}
 
     Promise<bool> HasAdReady() override { return Promise<bool>::Resolved(false); }
-    Promise<> ShowAd(const std::string&) override { return Promise<>::Rejected(Error("Ad not ready!")); }
+    Promise<> ShowAd(const std::string&, const PlayerPlace&) override {
+        return Promise<>::Rejected(Error("Ad not ready!"));
+    }
 };
 
 } // namespace Palvo

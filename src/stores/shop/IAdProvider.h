@@ -4,7 +4,7 @@
 #include "core/OrderedMap.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
-#include "core/Signal.h"
+#include "core/StateSignal.h"
 
 #include <cstdint>
 #include <string>
@@ -35,7 +35,10 @@ public:
     Event<> OnAdClosedHandler;
 
     virtual Promise<bool> HasAdReady() = 0;
-    virtual Promise<> ShowAd(const std::string& adInstanceId) = 0; // resolves when it was watched to the end
+    // Where the player is who asks for an ad: it is registered first, and not shown to one who has gone on.
+    virtual PlayerPlace Here() const { return {}; }
+    // Resolves when it was watched to the end.
+    virtual Promise<> ShowAd(const std::string& adInstanceId, const PlayerPlace& asked) = 0;
     virtual Promise<AdBonusTypeStats> GetAdBonusTypeStats(AdTypeEnum adType) = 0;
     virtual Promise<> Setup() = 0; // asks the server
     virtual void Setup(const OrderedMap<AdTypeEnum, AdBonusTypeStats>& adBonusStats) = 0;

@@ -12,7 +12,7 @@ namespace Palvo {
 // Has an ad at once, which every player watches to its end.
 struct FakeAds : IAdProvider, IAdLoadVerificationService {
     Promise<bool> HasAdReady() override { return Promise<bool>::Resolved(true); }
-    Promise<> ShowAd(const std::string&) override { return Promise<>::Resolved(); }
+    Promise<> ShowAd(const std::string&, const PlayerPlace&) override { return Promise<>::Resolved(); }
     Promise<AdBonusTypeStats> GetAdBonusTypeStats(AdTypeEnum) override {
         return Promise<AdBonusTypeStats>::Resolved(AdBonusTypeStats{5});
     }

@@ -351,7 +351,7 @@ TEST_F(ShopTest, WaitsForAnAd) {
         Promise<bool> Ready = Promise<bool>::Resolved(false);
         int Questions = 0;
         Promise<bool> HasAdReady() override { return ++Questions, Ready; }
-        Promise<> ShowAd(const std::string&) override { return {}; }
+        Promise<> ShowAd(const std::string&, const PlayerPlace&) override { return {}; }
         Promise<AdBonusTypeStats> GetAdBonusTypeStats(AdTypeEnum) override { return {}; }
         Promise<> Setup() override { return {}; }
         void Setup(const OrderedMap<AdTypeEnum, AdBonusTypeStats>&) override {}

@@ -31,13 +31,7 @@ struct Node;
 namespace Palvo {
 
 // Asks for another screen of the base view.
-class BaseViewStateSignal : public StateSignal<BaseViewState> {
-public:
-    // For answers that may come late: a player who has left the first screen meanwhile stays where they are.
-    void FireFrom(BaseViewState left, BaseViewState next) {
-        if (CurrentState() == left) Fire(next);
-    }
-};
+class BaseViewStateSignal : public StateSignal<BaseViewState> {};
 
 // What the pointer does on the cells of the ground.
 struct OnBaseNodeClicked : Signal<Vector2> {}; // with the cell

@@ -159,7 +159,8 @@ void SkinPreviewService::EnterBaseView() {
 
 Promise<> SkinPreviewService::AnnounceBase(bool isPlayers) {
     return _needs.PlayerBaseInfoProvider.GetBaseSummary().Then(
-        this, [this, isPlayers](const Ref<MapEntitySummary>& summary) {
+        this, [this, isPlayers, here = _needs.GameStateSignal.Here()](const Ref<MapEntitySummary>& summary) {
+            if (here.IsLeft()) return Promise<>(); // there is nobody to show it to
             return NextFrame().Then(this, [this, isPlayers, summary] {
                 const Ref<BaseInfo> info = BaseInfoOf(*summary, EntryIntentEnum::SkinPreview);
                 info->IsPlayers = isPlayers;

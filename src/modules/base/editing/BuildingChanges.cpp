@@ -5,7 +5,6 @@
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/GameState.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/ConstructionSound.h"
 #include "modules/base/contracts/IBaseViewer.h"
@@ -126,10 +125,9 @@ Promise<> BuildingChanges::Build(IBaseBuildingController& preview) {
     return _needs.BaseProvider.AddNewBuilding(building)
         .Finally(this, [this, cell] { EndPending(cell); })
         .Then(this, [building] { Log::Trace(Describe(*building), "New Building Success"); })
-        .Catch(this, [this, building, controller = SceneRef(preview)](const std::exception_ptr& error) {
-            // The player may have left the base meanwhile.
-            if (_needs.GameState.CurrentState() == GameState::BaseView)
-                _needs.StateSignal.Fire(BaseViewState::PlayerBaseView);
+        .Catch(this, [this, building, controller = SceneRef(preview),
+                      here = _needs.StateSignal.Here()](const std::exception_ptr& error) {
+            _needs.StateSignal.FireFrom(here, BaseViewState::PlayerBaseView);
             Log::Trace(Describe(*building) + "\n Reason: " + MessageOf(error), "New Building Failure");
             if (controller) Discard(*controller);
             _needs.Notices.ShowReason(error);

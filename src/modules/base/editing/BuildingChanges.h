@@ -17,7 +17,6 @@ namespace Palvo {
 
 class BaseViewStateSignal;
 class ErrorNotices;
-class GameStateSignal;
 class IBaseProvider;
 class IBaseViewer;
 class IBuildingTypeProvider;
@@ -35,7 +34,6 @@ public:
         IBaseProvider& BaseProvider;
         IBuildingTypeProvider& BuildingTypes;
         BaseViewStateSignal& StateSignal;
-        GameStateSignal& GameState;
         UpdateBuildMenuEntrySignal& UpdateMenuEntry;
         ISoundProvider& Sounds;
         ISoundService& SoundService;

@@ -201,6 +201,7 @@ void BuildingControllerEditingBase::OnClicked(Vector2 clicked) {
     const GridPosition cell = clicked;
     const bool isPlacing = _isEditingBase && _isNewBuilding;
     if (IsCameraMoving() || _isDragging || isPlacing || _needs.Tutorial.IsInTutorial()) return;
+    if (_needs.StateSignal.CurrentState() == BaseViewState::PreviewSkin) return; // it is only looked at
     IBaseBuildingController* building = _needs.BaseViewer.TryGetBaseBuildingController(cell);
     if (_needs.Row.IsSelected() && Contains(_needs.Row.Walls(), building)) return;
 

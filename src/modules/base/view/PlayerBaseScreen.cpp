@@ -96,7 +96,8 @@ void PlayerBaseScreen::EnterLogic() {
 }
 
 void PlayerBaseScreen::GreetWithTaxes() {
-    _needs.GreatHall.GetTaxReserve().Then(&_arrival, [this](int32_t reserve) {
+    _needs.GreatHall.GetTaxReserve().Then(this, [this, here = _needs.StateSignal.Here()](int32_t reserve) {
+        if (here.IsLeft()) return void(_hasShownTaxCollectionAlert = false); // the next time, then
         if (reserve < 1) return GiveHint();
         _needs.TaxAlert.Setup(reserve);
         _needs.StateSignal.Fire(BaseViewState::ShowTaxCollectionAlert);

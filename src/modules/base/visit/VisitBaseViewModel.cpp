@@ -27,7 +27,9 @@ void VisitBaseViewModel::OnViewProfileButtonPressed() {
 }
 
 void VisitBaseViewModel::OnAttackButtonPressed() {
-    _needs.Army.GetAvailableBarrackUnits().Then(this, [this](const IArmyProvider::BarrackUnits& units) {
+    _needs.Army.GetAvailableBarrackUnits().Then(this, [this, here = _needs.States.Here()](
+                                                          const IArmyProvider::BarrackUnits& units) {
+        if (here.IsLeft()) return;
         if (!units.empty()) return _needs.States.Fire(BaseViewState::EmpireEventBattle);
         GetTextOr(_needs.Texts, this, "NoArmyToAttack", "No army to attack. Recruit troops at your barracks")
             .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });

@@ -125,6 +125,20 @@ struct CardDealerTest : StoreFixture {
     }
 };
 
+TEST_F(CardDealerTest, IsLeftWithItsScreen) {
+    auto& modules = Services.Resolve<GameStateSignal>();
+    auto& screens = Services.Resolve<CardDealerStateSignal>();
+    const PlayerPlace table = modules.Here();
+    screens.Fire(State::InAppPurchaseShop);
+    EXPECT_TRUE(table.IsLeft()); // whichever signal was asked
+    const PlayerPlace shop = screens.Here();
+    modules.Fire(GameState::MappingView);
+    Machine->SetToNone();
+    EXPECT_TRUE(shop.IsLeft());
+    screens.Fire(State::BuyCard); // what comes late
+    EXPECT_EQ(screens.CurrentState(), State::None);
+}
+
 TEST_F(CardDealerTest, SellsWhatThePlayerCanPayFor) {
     GreatHall.Level = 3;
     Shop->Setup(Prices(60));

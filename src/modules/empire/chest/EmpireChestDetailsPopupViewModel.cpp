@@ -66,14 +66,16 @@ void EmpireChestDetailsPopupViewModel::OnClaimButtonPressed() {
     const size_t slot = size_t(GetSelectedSlot());
     if (slot < 1 || slot > _prizeIds.size()) return _needs.Notices.Show("You need to select a slot!", 2);
     SetIsSending(true);
+    // The player may look into another chest meanwhile.
+    const Choice choice{_eventId, GetTier(), GetPrizes()[qsizetype(slot) - 1].toList()};
     _needs.Empires.GetPlayerEmpireId()
         .Then(this, [this](const std::string& id) { return _needs.Empires.GetEmpire(id); })
         .Then(this,
-              [this, prize = _prizeIds[slot - 1]](const Ref<IEmpireServiceEntry>& empire) {
-                  return empire->CollectEventTierReward(_eventId, std::to_string(GetTier()),
+              [choice, prize = _prizeIds[slot - 1]](const Ref<IEmpireServiceEntry>& empire) {
+                  return empire->CollectEventTierReward(choice.EventId, std::to_string(choice.Tier),
                                                         std::to_string(prize));
               })
-        .Then(this, [this](const Ref<ClaimEventPrize>& claimed) { Take(claimed); })
+        .Then(this, [this, choice](const Ref<ClaimEventPrize>& claimed) { Take(claimed, choice); })
         .Catch(this,
                [this](const std::exception_ptr& error) {
                    Log::Exception(error,
@@ -83,14 +85,13 @@ void EmpireChestDetailsPopupViewModel::OnClaimButtonPressed() {
         .Finally(this, [this] { SetIsSending(false); });
 }
 
-void EmpireChestDetailsPopupViewModel::Take(const Ref<ClaimEventPrize>& claimed) {
-    const QVariantList taken = GetPrizes()[GetSelectedSlot() - 1].toList();
+void EmpireChestDetailsPopupViewModel::Take(const Ref<ClaimEventPrize>& claimed, const Choice& choice) {
     SetSelectedSlot(0);
     SetIsActive(false);
-    _needs.Events.RemoveEventItem(_eventId);
+    _needs.Events.RemoveEventItem(choice.EventId);
     if (claimed->NextActiveEvent) _needs.Events.InsertEventItem(0, ItemOf(*claimed->NextActiveEvent));
     _needs.Events.NotifyEventsShouldUpdate();
-    _prize->Show(ItemTypeEnum(taken[0].toInt()), taken[1].toInt(), nullptr);
+    _prize->Show(ItemTypeEnum(choice.Prize[0].toInt()), choice.Prize[1].toInt(), nullptr);
     OnClaimed.Raise();
 }
 

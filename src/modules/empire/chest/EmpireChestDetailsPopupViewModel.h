@@ -41,7 +41,12 @@ public:
     Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
 
 private:
-    void Take(const Ref<ClaimEventPrize>& claimed);
+    struct Choice {
+        std::string EventId;
+        int Tier;
+        QVariantList Prize; // its kind, and how many
+    };
+    void Take(const Ref<ClaimEventPrize>& claimed, const Choice& choice);
 
     const Needs _needs;
     Owned<TradeBonusViewModel> _prize;

@@ -120,9 +120,9 @@ void ImperialCityRebuildDonateViewModel::OnWatchAdButtonPressed() {
                   return DonateToImperialBuilding(true);
               })
         .Then(this,
-              [this](const Ref<ImperialBuildingDonation>& donation) {
+              [this, here = _needs.Ads.Here()](const Ref<ImperialBuildingDonation>& donation) {
                   return donation->AdInstanceId.empty() ? Promise<>::Resolved()
-                                                        : _needs.Ads.ShowAd(donation->AdInstanceId);
+                                                        : _needs.Ads.ShowAd(donation->AdInstanceId, here);
               })
         .Catch(this, [](const AdNotWatchedException&) {}) // the gift alone counts
         .Then(this, [this] { OnAnswered.Raise(); })

@@ -86,8 +86,8 @@ Promise<Ref<PrizeWheelTransaction>> PrizeWheelViewModel::AskForBonus() {
     return FindReadyAd(_needs.Ads, _needs.Notices, this).Then(this, [this] {
         return _needs.Shipments.GetBonus(_transactionId)
             .Then(this,
-                  [this](const Ref<AdInstance>& ad) {
-                      return _needs.Ads.ShowAd(ad->AdInstanceId).Then(this, [ad] {
+                  [this, here = _needs.Ads.Here()](const Ref<AdInstance>& ad) {
+                      return _needs.Ads.ShowAd(ad->AdInstanceId, here).Then(this, [ad] {
                           return ad->PrizeWheelTransaction;
                       });
                   })

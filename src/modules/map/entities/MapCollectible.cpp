@@ -45,14 +45,15 @@ MapPOIItem::MapPOIItem(const Ref<MapEntity>& entity, MapBuildingServices& servic
 
 void MapPOIItem::OnClicked() {
     AttributionEvents::Log("PointOfInterestPressed");
-    _eventsProvider.GetEvents().Then(this, [this](const std::vector<Ref<EventItem>>& events) {
-        const auto event = std::ranges::find_if(events, [this](const Ref<EventItem>& one) {
-            return one->ParcelId == Entity()->ParcelId && one->TileLocation == Entity()->Location;
+    _eventsProvider.GetEvents().Then(
+        this, [this, here = _services.State.Here()](const std::vector<Ref<EventItem>>& events) {
+            const auto event = std::ranges::find_if(events, [this](const Ref<EventItem>& one) {
+                return one->ParcelId == Entity()->ParcelId && one->TileLocation == Entity()->Location;
+            });
+            if (event == events.end() || here.IsLeft()) return;
+            _eventPopupSignal.Fire(*event);
+            _services.State.Fire(MappingState::EventPopup);
         });
-        if (event == events.end()) return;
-        _eventPopupSignal.Fire(*event);
-        _services.State.Fire(MappingState::EventPopup);
-    });
 }
 
 } // namespace Palvo

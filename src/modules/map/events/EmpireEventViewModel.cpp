@@ -24,7 +24,8 @@ void EmpireEventViewModel::OnViewPopupButtonPressed() {
     const bool isUpcoming = _event->IsUpcoming();
     _needs.Empires.IsPlayerInEmpire()
         .Catch(this, [](const std::exception&) { return false; })
-        .Then(this, [this, isUpcoming](bool isInEmpire) {
+        .Then(this, [this, isUpcoming, here = _needs.Signal.Here()](bool isInEmpire) {
+            if (here.IsLeft()) return;
             if (!isInEmpire)
                 return _needs.Signal.Fire(isUpcoming ? MappingState::UpcomingEmpireEvent
                                                      : MappingState::EmpireEventDetails);

@@ -70,16 +70,19 @@ void OutpostDonationPopupViewModel::OnMinusButtonPressed() {
 
 void OutpostDonationPopupViewModel::OnConfirmButtonPressed() {
     if (!GetCanConfirm() || _outpost->BuildingExpiresAt.value_or(DateTime()) <= PalvoTime::UtcNow()) return;
-    const MapEntity& to = *_outpost;
+    const Ref<MapEntity> outpost = _outpost;
+    const MapEntity& to = *outpost;
     _isSending = true;
     OnPropertyChanged("CanConfirm");
     _outposts
         .Donate(int32_t(to.Location.X), int32_t(to.Location.Y), int32_t(to.ParcelId), to.EntityId,
                 uint32_t(GetSelectedTokenCount()))
         .Finally(this,
-                 [this] {
+                 [this, outpost] {
                      _isSending = false;
-                     OnCloseButtonPressed();
+                     OnPropertyChanged("CanConfirm");
+                     if (outpost == _outpost)
+                         OnCloseButtonPressed(); // else it is open for another one by now
                  })
         .Then(
             this,
@@ -136,7 +139,8 @@ void OutpostNoTokensPopupViewModel::SetIsActive(bool const& isActive) {
 void OutpostNoTokensPopupViewModel::OnAdButtonPressed() {
     if (IsAdExpected()) return;
     _needs.Outposts.CreateGenerateTokensAd()
-        .Then(this, [this](const Ref<AdInstance>& ad) { return _needs.Ads.ShowAd(ad->AdInstanceId); })
+        .Then(this, [this, here = _needs.Ads.Here()](
+                        const Ref<AdInstance>& ad) { return _needs.Ads.ShowAd(ad->AdInstanceId, here); })
         .Then(
             this,
             [this] {

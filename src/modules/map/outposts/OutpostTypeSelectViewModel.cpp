@@ -51,10 +51,15 @@ void OutpostTypeSelectViewModel::SetupEntries(const std::vector<InventoryItem>& 
 void OutpostTypeSelectViewModel::OnAdWatchButtonPressed() {
     if (IsAdExpected()) return;
     SetIsActive(false);
+    const PlayerPlace here = _needs.Travel.Here();
     _needs.Ads.GetAdBoost(AdTypeEnum::GenerateOutpostCard)
-        .Then(this, [this](const Ref<AdInstance>& ad) { return _needs.Ads.ShowAd(ad->AdInstanceId); })
+        .Then(this,
+              [this, here](const Ref<AdInstance>& ad) { return _needs.Ads.ShowAd(ad->AdInstanceId, here); })
         .Then(
-            this, [this] { Open(_slot); },
+            this,
+            [this, here, slot = _slot] {
+                if (!here.IsLeft() && !GetIsActive()) Open(slot);
+            },
             [this](const std::exception_ptr& error) {
                 _needs.Inventory.Setup(); // what it brought after all
                 return Promise<>::Rejected(error);

@@ -100,6 +100,7 @@ void OutpostViewModel::OnOpened() {
 }
 
 void OutpostViewModel::OnClosed() {
+    _selection.Renew();
     _needs.Donation.SetIsActive(false);
     _needs.NoTokens.SetIsActive(false);
     _needs.TypeSelect.SetIsActive(false);
@@ -202,7 +203,7 @@ void OutpostViewModel::OnInfoButtonPressed() {
 }
 
 void OutpostViewModel::OnClaimNewOutpostButtonPressed() {
-    _needs.Outposts.GetFreeSlot().Then(this, [this](uint32_t slot) {
+    _needs.Outposts.GetFreeSlot().Then(&_selection, [this](uint32_t slot) {
         if (slot) _needs.TypeSelect.Open(int(slot));
     });
 }

@@ -43,7 +43,10 @@ void PetGoFetchViewModel::OnGoFetchPressed() {
     SetIsLoading(true);
     _pets.GetEquippedPet()
         .Then(&_opening, [this](PetTypeEnum pet) { return _pets.StartFetch(pet).WithoutValue(); })
-        .Then(&_opening, [this] { OnCloseButtonPressed(); })
+        .Then(&_opening,
+              [this, here = _signal.Here()] {
+                  if (!here.IsLeft()) OnCloseButtonPressed();
+              })
         .Catch(
             &_opening,
             [this](const ApiResponseException& refusal) {
@@ -82,7 +85,7 @@ void PetFetchRewardViewModel::OnCollectButtonPressed() {
     SetShowLoadingCircle(true);
     _pets.GetEquippedPet()
         .Then(&_opening, [this](PetTypeEnum pet) { return _pets.ClaimFetchRewards(pet).WithoutValue(); })
-        .Then(&_opening, [this] { _signal.Fire(MappingState::PetRecharge); })
+        .Then(&_opening, [this, here = _signal.Here()] { _signal.FireFrom(here, MappingState::PetRecharge); })
         .Catch(&_opening,
                [this](const std::exception&) {
                    _notices.Show("Pet.FetchReward.Error",

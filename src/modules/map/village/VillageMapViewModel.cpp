@@ -26,7 +26,8 @@ namespace Palvo {
 VillageMapViewModel::VillageMapViewModel(const Needs& needs) : _needs(needs) {
     needs.Villages.OnMapVillageCaptured.Subscribe(
         this, [this](const Ref<CaptureMapVillageRetrieve>& captured) {
-            if (!_needs.Villages.MapVillageRetrieve) return;
+            const Ref<MapEntity> shown = Village();
+            if (!shown || shown->EntityId != captured->MapVillage->EntityId) return; // another one by now
             _needs.Villages.MapVillageRetrieve->MapVillage = captured->MapVillage;
             _needs.Villages.MapVillageRetrieve->IsCapturedByDeletedEmpire = false;
             Setup();

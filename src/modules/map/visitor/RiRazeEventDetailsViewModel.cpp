@@ -5,6 +5,7 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/map/tiles/IMapper.h"
+#include "stores/PaidCommand.h"
 #include "stores/events/IEventsProvider.h"
 #include "ui/Texts.h"
 
@@ -97,6 +98,7 @@ void RiRazeEventDetailsViewModel::Accept() {
                   SetShowCounterBar(true);
                   _needs.Map->RefreshAllActiveTiles(); // the feathers appear
               })
+        .Catch(this, [](const StillUnderWayException&) {}) // the page was opened twice
         .Catch(this, [](const std::exception_ptr& error) {
             Log::Exception(error, "RiRazeEventDetailsViewModel.AcceptEvent failed to accept event");
         });
@@ -109,19 +111,20 @@ void RiRazeEventDetailsViewModel::OnExitButtonPressed() {
 void RiRazeEventDetailsViewModel::OnClaimButtonPressed() {
     const size_t slot = size_t(GetSelectedSlot());
     if (!_event || slot < 1 || slot > _prizeIds.size() || std::exchange(_isSending, true)) return;
+    const PlayerPlace here = _needs.Signal.Here();
     _needs.Events
         .CollectEventTierReward(_event->EventId, std::to_string(_event->EventPrizeTier()),
                                 std::to_string(_prizeIds[slot - 1]))
         .Finally(this, [this] { _isSending = false; })
         .Then(this,
-              [this](const Ref<ClaimEventPrize>&) {
+              [this, here](const Ref<ClaimEventPrize>&) {
                   Forget();
                   _needs.Events.NotifyEventsShouldUpdate();
-                  _needs.Signal.Fire(MappingState::Events);
+                  _needs.Signal.FireFrom(here, MappingState::Events);
               })
-        .Catch(this, [this](const std::exception_ptr& error) {
+        .Catch(this, [this, here](const std::exception_ptr& error) {
             Log::Exception(error, "RiRazeEventDetailsViewModel.OnClaimButtonPressed failed to claim!");
-            _needs.Signal.Fire(MappingState::Events);
+            _needs.Signal.FireFrom(here, MappingState::Events);
             GetTextOr(_needs.Texts, this, std::string("Events.FailedToClaim"),
                       "Failed to claim event reward!")
                 .Then(this,

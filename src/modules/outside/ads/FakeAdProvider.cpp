@@ -8,7 +8,7 @@
 
 namespace Palvo {
 
-Promise<> FakeAdProvider::ShowAd(const std::string& adInstanceId) {
+Promise<> FakeAdProvider::ShowAd(const std::string& adInstanceId, const PlayerPlace&) {
     return _dialogService.DisplayAlert("Fake Ad", "Do you want to fake watch an ad?", true, false)
         .Then(this, [this, adInstanceId](bool isAccepted) {
             if (!isAccepted) throw Error("You decided to exit out of the fake ad");

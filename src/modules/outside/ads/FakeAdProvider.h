@@ -17,7 +17,7 @@ public:
           _verification(verification) {}
 
     Promise<bool> HasAdReady() override { return Promise<bool>::Resolved(true); }
-    Promise<> ShowAd(const std::string& adInstanceId) override;
+    Promise<> ShowAd(const std::string& adInstanceId, const PlayerPlace& asked) override;
 
 private:
     IDialogService& _dialogService;

@@ -2,6 +2,7 @@
 
 #include "core/PromiseTimer.h"
 #include "foundation/AdCallbackConverter.h"
+#include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IJwtProvider.h"
 #include "modules/outside/ads/IAdNetwork.h"
 #include "protocol/messages/Shop.h"
@@ -13,8 +14,10 @@
 namespace Palvo {
 
 RewardedAdProvider::RewardedAdProvider(IApiClientPlayer& api, IAdNetwork& network, IJwtProvider& jwtProvider,
-                                       ISoundService& soundService, PromiseTimerRunner& timers)
-    : AdBonuses(api, timers), _network(network), _jwtProvider(jwtProvider), _soundService(soundService) {
+                                       ISoundService& soundService, GameStateSignal& gameState,
+                                       PromiseTimerRunner& timers)
+    : AdBonuses(api, timers), _network(network), _jwtProvider(jwtProvider), _soundService(soundService),
+      _gameState(gameState) {
     network.OnLoaded.Subscribe(this, [this] { _retryAttempt = 0; });
     network.OnLoadFailed.Subscribe(this, [this] { LoadLater(); });
     network.OnDisplayFailed.Subscribe(this, [this] {
@@ -45,8 +48,11 @@ Promise<bool> RewardedAdProvider::HasAdReady() {
     return Promise<bool>::Resolved(isReady);
 }
 
-Promise<> RewardedAdProvider::ShowAd(const std::string& adInstanceId) {
+PlayerPlace RewardedAdProvider::Here() const { return _gameState.Here(); }
+
+Promise<> RewardedAdProvider::ShowAd(const std::string& adInstanceId, const PlayerPlace& asked) {
     if (_showing) return Promise<>::Rejected(Error("Can only show one ad at a time"));
+    if (asked.IsLeft()) return Promise<>::Rejected(AdClosedException());
     if (!_network.IsReady()) {
         _network.Load();
         return Promise<>::Rejected(Error("Ad not ready!"));

@@ -7,6 +7,7 @@
 
 namespace Palvo {
 
+class GameStateSignal;
 class IAdNetwork;
 class IJwtProvider;
 class ISoundService;
@@ -15,11 +16,12 @@ class ISoundService;
 class RewardedAdProvider final : public AdBonuses, public IInitializable {
 public:
     RewardedAdProvider(IApiClientPlayer& api, IAdNetwork& network, IJwtProvider& jwtProvider,
-                       ISoundService& soundService, PromiseTimerRunner& timers);
+                       ISoundService& soundService, GameStateSignal& gameState, PromiseTimerRunner& timers);
 
     void Initialize() override;
     Promise<bool> HasAdReady() override;
-    Promise<> ShowAd(const std::string& adInstanceId) override;
+    PlayerPlace Here() const override;
+    Promise<> ShowAd(const std::string& adInstanceId, const PlayerPlace& asked) override;
 
 private:
     void LoadLater();
@@ -28,6 +30,7 @@ private:
     IAdNetwork& _network;
     IJwtProvider& _jwtProvider;
     ISoundService& _soundService;
+    GameStateSignal& _gameState;
     std::optional<Promise<>> _showing;
     bool _approvedVideo = false;
     int _retryAttempt = 0;

@@ -77,11 +77,12 @@ void RateGameViewModel::Reward() {
                 _needs.Notices.Show("GiftNotGiven", "You could not be given the runes this time.", 2.5f);
                 return _needs.Timers.Wait(this, 2.5f);
             });
-    All({gift, _needs.Timers.Wait(this, 1)}).Then(this, [this] {
+    All({gift, _needs.Timers.Wait(this, 1)}).Then(this, [this, here = _needs.Navigator.Here()] {
+        SetCanInteract(true);
+        if (here.IsLeft()) return;
         AttributionEvents::Log("RateGameFeedback");
         _needs.Rating.RateApp();
         Finish();
-        SetCanInteract(true);
     });
 }
 

@@ -2,6 +2,7 @@
 #include "core/Uri.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/AdCallbackConverter.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/outside/ads/AdVerification.h"
 #include "modules/outside/ads/AdViewModel.h"
 #include "modules/outside/ads/FakeAdProvider.h"
@@ -29,8 +30,9 @@ struct AdsTest : testing::Test {
     IApiClientPlayer Api;
     AdVerification Verification{Transport, Info};
     AdViewModel Page;
+    GameStateSignal Modules;
     LocalAdNetwork Network{Transport, Verification, Page, Timers};
-    RewardedAdProvider Ads{Api, Network, Jwt, Sounds, Timers};
+    RewardedAdProvider Ads{Api, Network, Jwt, Sounds, Modules, Timers};
     HttpResponse Next{.Status = 200, .Body = "ready"};
     std::vector<std::string> Confirmed; // payloads
 
@@ -55,10 +57,10 @@ struct AdsTest : testing::Test {
 };
 
 TEST_F(AdsTest, PayOnceForAnAdThatWasWatched) {
-    const auto show = Ads.ShowAd("ad-1");
+    const auto show = Ads.ShowAd("ad-1", Ads.Here());
     EXPECT_TRUE(Sounds.IsMuted);
     EXPECT_EQ(ViewFaults(Page), "");
-    EXPECT_EQ(Outcome(Ads.ShowAd("ad-2")), "Can only show one ad at a time");
+    EXPECT_EQ(Outcome(Ads.ShowAd("ad-2", Ads.Here())), "Can only show one ad at a time");
     Pass(5);
     EXPECT_EQ(Outcome(show), "running"); // until the player has closed it
     Page.OnCloseButtonPressed();
@@ -68,7 +70,7 @@ TEST_F(AdsTest, PayOnceForAnAdThatWasWatched) {
     EXPECT_EQ(Confirmed[0], EscapeUri(AdCallbackConverter::ToAdPayload({"me", "ad-1"})));
 
     // The next one is left early; the first does not count for it.
-    const auto left = Ads.ShowAd("ad-2");
+    const auto left = Ads.ShowAd("ad-2", Ads.Here());
     Pass(4);
     Page.OnCloseButtonPressed();
     Pass(10);
@@ -79,19 +81,28 @@ TEST_F(AdsTest, PayOnceForAnAdThatWasWatched) {
 
 TEST_F(AdsTest, EndEvenIfTheyNeverAppear) {
     Next.Body = "damaged";
-    Ads.ShowAd("ad-1");
+    Ads.ShowAd("ad-1", Ads.Here());
     Page.OnCloseButtonPressed();
-    EXPECT_EQ(Outcome(Ads.ShowAd("ad-2")), "Watching Ad Failed");
+    EXPECT_EQ(Outcome(Ads.ShowAd("ad-2", Ads.Here())), "Watching Ad Failed");
     EXPECT_FALSE(Sounds.IsMuted);
     EXPECT_FALSE(Ads.HasAdReady().Value());
     EXPECT_TRUE(Ads.HasAdReady().Value()); // it was loaded meanwhile
 }
 
+TEST_F(AdsTest, AreNotShownToWhoHasGoneOn) {
+    const PlayerPlace hall = Ads.Here();
+    Modules.Fire(GameState::BaseView); // into a battle
+    EXPECT_EQ(Outcome(Ads.ShowAd("ad-1", hall)), "Watching Ad Failed");
+    EXPECT_FALSE(Page.GetIsActive());
+    Ads.ShowAd("ad-2", Ads.Here());
+    EXPECT_TRUE(Page.GetIsActive());
+}
+
 TEST_F(AdsTest, AreAskedForLessAndLessOften) {
     Next = {.Status = 404};
-    Ads.ShowAd("ad-1");
+    Ads.ShowAd("ad-1", Ads.Here());
     Page.OnCloseButtonPressed();
-    EXPECT_EQ(Outcome(Ads.ShowAd("ad-2")), "Ad not ready!");
+    EXPECT_EQ(Outcome(Ads.ShowAd("ad-2", Ads.Here())), "Ad not ready!");
     const size_t before = Transport.Requests.size();
     for (int second = 0; second < 60; ++second) Pass(1);
     EXPECT_LT(Transport.Requests.size() - before, 20u);
@@ -101,7 +112,7 @@ TEST_F(AdsTest, AreAskedForLessAndLessOften) {
 TEST_F(AdsTest, CanBeAQuestionWhileTheGameIsMade) {
     FakeDialogService dialogs;
     FakeAdProvider fake(Api, dialogs, Jwt, Verification, Timers);
-    const auto show = fake.ShowAd("ad-1");
+    const auto show = fake.ShowAd("ad-1", Ads.Here());
     EXPECT_EQ(dialogs.LastTitle, "Fake Ad");
     dialogs.Decided.Resolve(true);
     EXPECT_EQ(Outcome(show), "watched");

@@ -93,7 +93,8 @@ void BattleScreen::Start() {
     _needs.Battle.SetIsBeginning(true);
     const Promise<> start = _needs.BattleHandler.InitializeBattle();
     start.Then(this, [this] { _needs.Battle.SetIsBeginning(false); });
-    start.Catch(this, [this](const std::exception_ptr& error) {
+    start.Catch(this, [this, here = _needs.States.Here()](const std::exception_ptr& error) {
+        if (here.IsLeft()) return;
         _needs.Battle.SetIsBeginning(false);
         _needs.Battle.SetShowPlayerData(true);
         _needs.States.Fire(BeforeTheBattle());

@@ -20,14 +20,16 @@ EnemyBaseViewModel::EnemyBaseViewModel(const Needs& needs) : _needs(needs) {
 void EnemyBaseViewModel::BaseViewStateBattlePrep() {
     if (!GetCanClickAttackButton()) return;
     if (GetMustAttack()) return Attack(); // the troops wait here
-    _needs.Army.GetAvailableBarrackUnits().Then(this, [this](const IArmyProvider::BarrackUnits& units) {
-        if (units.empty())
-            return Refuse("NoArmyToAttack", "No army to attack. Recruit troops at your barracks");
-        if (_needs.ScoutInfo.CooldownElapsedAt() >= PalvoTime::UtcNow())
-            return Refuse("CannotAttackBaseUnderCooldown",
-                          "Cannot attack base, player was attacked too recently.");
-        Attack();
-    });
+    _needs.Army.GetAvailableBarrackUnits().Then(
+        this, [this, here = _needs.States.Here()](const IArmyProvider::BarrackUnits& units) {
+            if (here.IsLeft()) return;
+            if (units.empty())
+                return Refuse("NoArmyToAttack", "No army to attack. Recruit troops at your barracks");
+            if (_needs.ScoutInfo.CooldownElapsedAt() >= PalvoTime::UtcNow())
+                return Refuse("CannotAttackBaseUnderCooldown",
+                              "Cannot attack base, player was attacked too recently.");
+            Attack();
+        });
 }
 
 void EnemyBaseViewModel::Attack() {

@@ -87,7 +87,7 @@ Promise<std::optional<BattleResult>> ReplayBattle::FinishBattle(IBattle& battle)
         results.TotalTeamDestructionPercentage = battle.DestructionPercentage();
         results.IsReplayShown = true;
         _warResults.SetResults(results);
-        return _timers.Wait(this, 3).Then(this, [this] {
+        return _timers.Wait(&_end, 3).Then(&_end, [this] {
             _travel.ToStrongholdWar(StrongholdWarEntryIntent::BattleReplays);
             return std::optional<BattleResult>();
         });

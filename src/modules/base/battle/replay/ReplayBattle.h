@@ -31,6 +31,7 @@ public:
     bool HasStars() override { return !IsStrongholdWar(); }
     void BeforeStep(Battle::IBattle& battle) override;
     Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) override;
+    void EndBattle() override { _end.Renew(); }
 
 private:
     bool IsStrongholdWar() const;
@@ -51,6 +52,7 @@ private:
     Battle::AttackerSpells _spellFigures;
     OrderedMap<BattleOutcome, int32_t> _crowns;
     size_t _shownUnits = 0;
+    Scope _end; // what waits after the battle
 };
 
 } // namespace Palvo

@@ -120,30 +120,34 @@ void EditCancelConfirmViewModel::PlaceConsecutiveWall(const ParcelBuilding& wall
                        "EditCancelConfirmViewModel.PlaceConsecutiveWall()");
         return _stateSignal.Fire(BaseViewState::BuildMenu);
     }
-    _inventory.GetResourceItems().Then(this, [this, type = *type, cost = *cost,
-                                              last](const std::vector<Resource>& owned) {
-        if (CanAffordOneMore(cost, owned)) return PlaceNextWall(type, last);
+    _inventory.GetResourceItems().Then(this, [this, type = *type, cost = *cost, last,
+                                              here =
+                                                  _stateSignal.Here()](const std::vector<Resource>& owned) {
+        if (CanAffordOneMore(cost, owned)) return PlaceNextWall(type, last, here);
         Log::Exception("Could not afford another wall", "EditCancelConfirmViewModel.PlaceConsecutiveWall()");
-        _stateSignal.Fire(BaseViewState::PlayerBaseView);
+        _stateSignal.FireFrom(here, BaseViewState::PlayerBaseView);
     });
 }
 
-void EditCancelConfirmViewModel::PlaceNextWall(const Ref<ParcelBuildingTypeEntry>& type, GridPosition last) {
+void EditCancelConfirmViewModel::PlaceNextWall(const Ref<ParcelBuildingTypeEntry>& type, GridPosition last,
+                                               const PlayerPlace& here) {
     _greatHall.GetGreatHallLevel()
         .Then(this,
-              [this, type, last](uint32_t level) {
+              [this, type, last, here](uint32_t level) {
+                  // Whoever has gone on, or moves another building by now, gets no further wall.
+                  if (here.IsLeft() || _editingBase->IsEditingBuilding()) return;
                   const uint32_t* limit = type->MaxBuildingCount.Find(level);
                   if (type->CurrentBuildingCount >= int64_t(limit ? *limit : 0))
                       return _stateSignal.Fire(BaseViewState::BuildMenu);
                   _editingBase->EditNewBuilding(type, last)
                       .Catch(this, [](const UserCanceledException&) {})
-                      .Catch(this, [this](const std::exception&) {
-                          _stateSignal.Fire(BaseViewState::PlayerBaseView);
+                      .Catch(this, [this, here](const std::exception&) {
+                          _stateSignal.FireFrom(here, BaseViewState::PlayerBaseView);
                       });
               })
-        .Catch(this, [this](const std::exception& error) {
+        .Catch(this, [this, here](const std::exception& error) {
             Log::Exception(error, "EditCancelConfirmViewModel.PlaceConsecutiveWall() - GetGreatHallLevel");
-            _stateSignal.Fire(BaseViewState::BuildMenu);
+            _stateSignal.FireFrom(here, BaseViewState::BuildMenu);
         });
 }
 

@@ -23,6 +23,7 @@ class IEditingBase;
 class IGreatHallProvider;
 class IPlayerInventory;
 class ITutorialService;
+class PlayerPlace;
 
 // The buttons over a new building: keep it, or give it up. After a piece of wall the next one follows at once
 // while the player can pay for it.
@@ -56,7 +57,7 @@ private:
     void AnnounceShowing();
     Promise<> Confirm(); // the button rests until the server has answered
     void PlaceConsecutiveWall(const ParcelBuilding& wall);
-    void PlaceNextWall(const Ref<ParcelBuildingTypeEntry>& type, GridPosition last);
+    void PlaceNextWall(const Ref<ParcelBuildingTypeEntry>& type, GridPosition last, const PlayerPlace& here);
     bool IsFirstBuilderHut(const ParcelBuilding& building) const;
     QObject* AlertIconForView() const { return _alertIcon.get(); }
 

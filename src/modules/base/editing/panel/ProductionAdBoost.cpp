@@ -38,16 +38,17 @@ void ProductionAdBoost::OnConfirmed(ResourceItemTypeEnum resource) {
 }
 
 void ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {
-    FindActiveBoosts().Then(this, [this, resource](const Boosts& active) {
-        _ads.GetAdBoost(_panel.GetAdBoostType())
+    FindActiveBoosts().Then(this, [this, resource, type = _panel.GetAdBoostType(),
+                                   here = _stateSignal.Here()](const Boosts& active) {
+        _ads.GetAdBoost(type)
             .Then(this,
-                  [this](const Ref<AdInstance>& ad) {
-                      return _ads.ShowAd(ad->AdInstanceId).Then(this, [ad] { return ad; });
+                  [this, here](const Ref<AdInstance>& ad) {
+                      return _ads.ShowAd(ad->AdInstanceId, here).Then(this, [ad] { return ad; });
                   })
             .Then(
                 this,
-                [this, resource, active](const Ref<AdInstance>& ad) {
-                    _stateSignal.Fire(BaseViewState::PlayerBaseView);
+                [this, resource, active, here](const Ref<AdInstance>& ad) {
+                    _stateSignal.FireFrom(here, BaseViewState::PlayerBaseView);
                     // The server may name those that ran before as well, with an end that it has moved since.
                     Boosts all = active;
                     std::erase_if(all, [&](const Ref<ResourceBoostItem>& known) {

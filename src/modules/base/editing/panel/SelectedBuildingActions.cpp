@@ -43,7 +43,9 @@ void SelectedBuildingActions::OpenLair() {
         .Then(this, [this](PetTypeEnum pet) { return _pets.GetPetStatus(pet); })
         .Then(this, [](const Ref<PetStatus>&) { return BaseViewState::PetAvailable; })
         .Catch(this, [](const std::exception&) { return BaseViewState::PetLairLocked; })
-        .Then(this, [this](BaseViewState state) { _stateSignal.Fire(state); });
+        .Then(this, [this, here = _stateSignal.Here()](BaseViewState state) {
+            _stateSignal.FireFrom(here, state);
+        });
 }
 
 void SelectedBuildingActions::OpenSecondaryFunction(IBaseBuildingController& building) {
@@ -53,8 +55,8 @@ void SelectedBuildingActions::OpenSecondaryFunction(IBaseBuildingController& bui
 
 void SelectedBuildingActions::Activate(IBaseBuildingController& building) {
     _inventory.CanAfford(ActivationCostOf(*building.ParcelBuilding()))
-        .Then(this, [this, selected = SceneRef(building)](bool canAfford) {
-            if (!selected || !selected->ParcelBuilding()) return;
+        .Then(this, [this, selected = SceneRef(building), here = _stateSignal.Here()](bool canAfford) {
+            if (here.IsLeft() || !selected || !selected->ParcelBuilding()) return;
             if (!canAfford) return _notices.Show("Cannot afford!");
             const bool isTemple =
                 selected->ParcelBuilding()->ParcelBuildingType == ParcelBuildingTypeEnum::EagleTemple;

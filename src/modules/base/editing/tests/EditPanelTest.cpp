@@ -185,7 +185,7 @@ TEST_F(EditPanelTest, ShowsAnAdForMoreProduction) {
     struct Ads : IAdProvider {
         bool IsReady = false;
         Promise<bool> HasAdReady() override { return Promise<bool>::Resolved(IsReady); }
-        Promise<> ShowAd(const std::string&) override { return Promise<>::Resolved(); }
+        Promise<> ShowAd(const std::string&, const PlayerPlace&) override { return Promise<>::Resolved(); }
         Promise<AdBonusTypeStats> GetAdBonusTypeStats(AdTypeEnum) override { return {}; }
         Promise<> Setup() override { return {}; }
         void Setup(const OrderedMap<AdTypeEnum, AdBonusTypeStats>&) override {}

@@ -213,9 +213,8 @@ void BuildListEntryViewModel::OnPurchaseButtonPressed() {
     _isPurchasing = true;
     CheckPurchasable()
         .Then(this,
-              [this](bool isPurchasable) {
-                  // Somebody who has left the menu meanwhile places nothing any more.
-                  if (!CanPurchaseIn(_needs.BaseViewStateSignal.CurrentState())) return Promise<>::Resolved();
+              [this, here = _needs.BaseViewStateSignal.Here()](bool isPurchasable) {
+                  if (here.IsLeft()) return Promise<>::Resolved();
                   return isPurchasable
                              ? Construct()
                              : Refuse("UnableToPurchaseBuilding", "Not enough resources to purchase!");
@@ -240,8 +239,9 @@ Promise<> BuildListEntryViewModel::Construct() {
     if (_needs.ConstructionService->CanConstruct(type)) return Place();
     return _needs.ConstructionService->NotEnoughBuildersPopup(type, true)
         .Catch(this, [](const std::exception&) { return NotEnoughBuildersPopupResult::Canceled; })
-        .Then(this, [this](NotEnoughBuildersPopupResult result) {
-            if (result == NotEnoughBuildersPopupResult::CompletedBuildingWithRunes) return Place();
+        .Then(this, [this, here = _needs.BaseViewStateSignal.Here()](NotEnoughBuildersPopupResult result) {
+            if (result == NotEnoughBuildersPopupResult::CompletedBuildingWithRunes && !here.IsLeft())
+                return Place();
             if (result == NotEnoughBuildersPopupResult::SentToSpeedUpMenu)
                 _needs.EditingBase->SetToBeBuiltBuilding(_buildingType);
             return Promise<>::Resolved();

@@ -4,23 +4,28 @@
 #include "core/Errors.h"
 #include "foundation/AttributionEvents.h"
 #include "screens/shop/ReadyAd.h"
+#include "stores/PaidCommand.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"
 
 namespace Palvo {
 
 Promise<> TaxBoostAd::Watch() {
-    return FindReadyAd(_ads, _notices, this).Then(this, [this] { return Boost(); });
+    if (std::exchange(_isWatching, true))
+        return Promise<>::Rejected(StillUnderWayException("An ad for more taxes is under way"));
+    return FindReadyAd(_ads, _notices, this).Then(this, [this] { return Boost(); }).Finally(this, [this] {
+        _isWatching = false;
+    });
 }
 
 // The boost counts from when the ad is registered.
 Promise<> TaxBoostAd::Boost() {
     return _greatHall.BoostTaxProduction()
         .Then(this,
-              [this](const Ref<AdInstance>& ad) {
+              [this, here = _ads.Here()](const Ref<AdInstance>& ad) {
                   if (ad->AdInstanceId.empty()) throw Error("The server has no ad for more taxes");
                   AttributionEvents::Log("TaxBoostAdShown");
-                  return _ads.ShowAd(ad->AdInstanceId);
+                  return _ads.ShowAd(ad->AdInstanceId, here);
               })
         .Then(this, [] { AttributionEvents::Log("TaxBoostAdWatched"); })
         .Catch(this, [this](const std::exception_ptr& error) {

@@ -18,7 +18,8 @@ public:
         : _ads(ads), _greatHall(greatHall), _production(production), _notices(notices) {}
 
     // Resolved when it was watched to the end. Rejected with a UserCanceledException if there is none to
-    // show, which the player has been told; else the boost has been taken back.
+    // show, which the player has been told, and with a StillUnderWayException while one is asked for already;
+    // else the boost has been taken back.
     Promise<> Watch();
 
 private:
@@ -28,6 +29,7 @@ private:
     IGreatHallProvider& _greatHall;
     IPlayerProduction& _production;
     ErrorNotices& _notices;
+    bool _isWatching = false;
 };
 
 } // namespace Palvo

@@ -38,7 +38,7 @@ UpgradeProviderBridge::UpgradeProviderBridge(const Needs& needs) : _needs(needs)
     needs.UpgradeSignal.Subscribe(this, &UpgradeProviderBridge::Start);
     needs.BaseProvider.OnBuildingChanged.Subscribe(this, &UpgradeProviderBridge::Replace);
     needs.ResourcesCollectedSignal.Subscribe(this, [this](ItemTypeEnum, const Buildings& collected) {
-        const Ref<ParcelBuilding> building = BuildingToUpgrade();
+        const Ref<ParcelBuilding> building = _previouslySelected ? nullptr : BuildingToUpgrade();
         if (building && FindBy(collected, &ParcelBuilding::BuildingId, building->BuildingId)) Setup();
     });
     needs.PlayerInventory.OnResourceItemsChanged.Subscribe(this,
@@ -48,7 +48,11 @@ UpgradeProviderBridge::UpgradeProviderBridge(const Needs& needs) : _needs(needs)
 }
 
 void UpgradeProviderBridge::Choose(const Buildings& buildings) {
+    _latest.Renew();
     _upgrade = std::make_shared<PlannedUpgrade>(PlannedUpgrade{buildings, buildings, {}});
+    // It has no price yet: that of the last one must neither be shown nor be paid.
+    _needs.UpgradeViewModel.UpgradeRequirementsList().Clear();
+    UpdateEnableUpgradeButton();
 }
 
 Ref<ParcelBuilding> UpgradeProviderBridge::BuildingToUpgrade() {
@@ -145,7 +149,6 @@ void UpgradeProviderBridge::ShowCitizenTimer(const ParcelBuilding& building) {
 
 Promise<> UpgradeProviderBridge::Setup(const Buildings& upgradeBuildings) {
     if (upgradeBuildings.empty()) return Promise<>::Rejected(Error("No buildings provider"));
-    _latest.Renew();
     ResetUpgradingBuildings();
     Choose(upgradeBuildings);
     _needs.UpgradeViewModel.SetGreatHallUpgrade(false);
@@ -205,8 +208,9 @@ void UpgradeProviderBridge::SetUpgradeRequirements() {
 void UpgradeProviderBridge::UpdateEnableUpgradeButton() {
     _latestPrice.Renew();
     const Ref<ParcelBuilding> building = BuildingToUpgrade();
-    if (_upgrade->Buildings.empty() || (building && !building->IsDoneBuilding()) ||
-        _needs.UpgradeViewModel.GetGHUpgradeRequired() || _needs.UpgradeViewModel.GetIsMaxLevel())
+    if (_upgrade->Levels.empty() || _upgrade->Buildings.empty() ||
+        (building && !building->IsDoneBuilding()) || _needs.UpgradeViewModel.GetGHUpgradeRequired() ||
+        _needs.UpgradeViewModel.GetIsMaxLevel())
         return _needs.UpgradeViewModel.SetCanPressUpgradeButton(false);
     All(std::vector{_needs.PlayerInventory.CanAfford(_upgrade->Cost.Resources),
                     _needs.PlayerInventory.CanAfford(_upgrade->Cost.Items)})

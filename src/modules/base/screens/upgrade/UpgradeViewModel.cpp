@@ -153,7 +153,8 @@ void UpgradeViewModel::OnUpgradePressed() {
 
 void UpgradeViewModel::UpgradeUnlessRecruiting() {
     _needs.ArmyProvider.GetRecruitingBarrackUnits().Then(
-        this, [this](const IArmyProvider::BarrackUnits& recruits) {
+        this, [this, here = _needs.BaseViewStateSignal.Here()](const IArmyProvider::BarrackUnits& recruits) {
+            if (here.IsLeft()) return;
             if (recruits.empty()) return UpgradeLogic();
             Refuse("CannotUpgradeBarracksDuringRecruitment",
                    "Cannot upgrade barracks while recruiting troops!");
@@ -161,7 +162,9 @@ void UpgradeViewModel::UpgradeUnlessRecruiting() {
 }
 
 void UpgradeViewModel::UpgradeUnlessResearching() {
-    _needs.LabResearchService.GetActiveResearch().Then(this, [this](const Ref<ResearchStat>& research) {
+    _needs.LabResearchService.GetActiveResearch().Then(this, [this, here = _needs.BaseViewStateSignal.Here()](
+                                                                 const Ref<ResearchStat>& research) {
+        if (here.IsLeft()) return;
         if (!research || research->AvailableAt <= PalvoTime::UtcNow()) return UpgradeLogic();
         Refuse(
             "Charmory.Error.UpgradeWhileResearchInProgress",
@@ -174,7 +177,9 @@ void UpgradeViewModel::UpgradeUnlessPetIsAway() {
     _needs.PetService.GetEquippedPet()
         .Then(this, [this](PetTypeEnum pet) { return _needs.PetService.GetPetStatus(pet); })
         .Catch(this, [](const std::exception&) { return Ref<PetStatus>(); })
-        .Then(this, [this](const Ref<PetStatus>& status) { OnPetStatus(status); });
+        .Then(this, [this, here = _needs.BaseViewStateSignal.Here()](const Ref<PetStatus>& status) {
+            if (!here.IsLeft()) OnPetStatus(status);
+        });
 }
 
 void UpgradeViewModel::OnPetStatus(const Ref<PetStatus>& status) {
@@ -200,8 +205,8 @@ void UpgradeViewModel::AskToPutOutTheFlame() {
               [this](const std::vector<std::string>& texts) {
                   return _needs.DialogService.DisplayAlert(texts[0], texts[1], texts[2], texts[3], false);
               })
-        .Then(this, [this](bool isAccepted) {
-            if (isAccepted) UpgradeLogic();
+        .Then(this, [this, here = _needs.BaseViewStateSignal.Here()](bool isAccepted) {
+            if (isAccepted && !here.IsLeft()) UpgradeLogic();
         });
 }
 
@@ -209,19 +214,18 @@ void UpgradeViewModel::UpgradeLogic() {
     if (_isStartingUpgradeOfBuilding) return; // pressed again while a question was open
     SetIsStartingUpgradeOfBuilding(true);
     const auto kind = ParcelBuildingTypeEnum(GetBuildingKind());
-    if (_needs.ConstructionService->CanConstruct(kind)) return StartUpgrade();
+    const auto start = [this, upgrade = Upgrade, here = _needs.BaseViewStateSignal.Here()] {
+        _needs.Timers.Wait(this, 2).Then(this, [this] { SetIsStartingUpgradeOfBuilding(false); });
+        _needs.UpgradeSignal.Fire(upgrade);
+        _needs.BaseViewStateSignal.FireFrom(here, BaseViewState::PlayerBaseView);
+    };
+    if (_needs.ConstructionService->CanConstruct(kind)) return start();
     _needs.ConstructionService->NotEnoughBuildersPopup(kind, false)
         .Catch(this, [](const std::exception&) { return NotEnoughBuildersPopupResult::Canceled; })
-        .Then(this, [this](NotEnoughBuildersPopupResult result) {
-            if (result == NotEnoughBuildersPopupResult::CompletedBuildingWithRunes) return StartUpgrade();
+        .Then(this, [this, start](NotEnoughBuildersPopupResult result) {
+            if (result == NotEnoughBuildersPopupResult::CompletedBuildingWithRunes) return start();
             SetIsStartingUpgradeOfBuilding(false);
         });
-}
-
-void UpgradeViewModel::StartUpgrade() {
-    _needs.Timers.Wait(this, 2).Then(this, [this] { SetIsStartingUpgradeOfBuilding(false); });
-    _needs.UpgradeSignal.Fire(Upgrade);
-    _needs.BaseViewStateSignal.Fire(BaseViewState::PlayerBaseView);
 }
 
 void UpgradeViewModel::OnExitButtonPressed() {

@@ -109,7 +109,6 @@ private:
     void OnPetStatus(const Ref<PetStatus>& status);
     void AskToPutOutTheFlame();
     void UpgradeLogic();
-    void StartUpgrade();
     void SetIsStartingUpgradeOfBuilding(bool value);
 
     Needs _needs;
