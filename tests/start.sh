@@ -146,6 +146,7 @@ aside first_player dealer
 aside first_player city
 aside first_player houses
 aside first_player wars
+aside first_player notices
 aside first_player weeks
 plays great_hall
 plays charmory

@@ -89,7 +89,11 @@ TEST_F(CalendarTest, AQuestPaysOnceForWhatThePlayerHasPickedUpSince) {
     pickUp(1);
     EXPECT_EQ(Letters(), "The Lamplighter's Round. ");
     EXPECT_FALSE(Ask<ActivateEventProtoResponse>("PUT", "api/player/events/quest").Success);
-    ComeBackOn(6);
+    ComeBackOn(8.9); // shortly before it ends
+    EXPECT_TRUE(Ask<ActivateEventProtoResponse>("PUT", "api/player/events/quest").Success);
+    ComeBackOn(9.1);
+    pickUp(8);
+    ComeBackOn(13);
     EXPECT_TRUE(Ask<ActivateEventProtoResponse>("PUT", "api/player/events/quest").Success);
 }
 

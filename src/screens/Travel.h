@@ -3,6 +3,7 @@
 #include "core/Owner.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
+#include "core/StateSignal.h"
 
 namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
@@ -14,7 +15,6 @@ namespace Palvo {
 class GameStateSignal;
 class ILoadingScreenArt;
 class IPlayerBaseInfoProvider;
-class PlayerPlace;
 enum class CardDealerEntryIntentEnum : int32_t;
 enum class EmpireCityEntryIntentEnum : int32_t;
 enum class GameState : int32_t;

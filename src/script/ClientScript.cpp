@@ -22,6 +22,8 @@
 #include "foundation/Configuration.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDeepLinkService.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/IInternetConnectivityService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
@@ -252,6 +254,7 @@ ClientScript::Table ClientScript::Instructions() {
              services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
                  rest, ProfileStatsViewModel::ExitIntent::UserProfile, 1);
          }},
+        {"tell", [this](const std::string& rest) { Tell(rest); }},
         {"preview",
          [services](const std::string& rest) {
              services().Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"), {});
@@ -479,6 +482,19 @@ void ClientScript::Stand(const std::string& place) {
     GeoPoint point;
     if (!(std::istringstream(place) >> point.Latitude >> point.Longitude)) throw Error("It names no place");
     _client.Services().Resolve<DesktopLocation>().Stand(point);
+}
+
+void ClientScript::Tell(const std::string& notice) {
+    const auto [kind, text] = Split(notice);
+    const Container& services = _client.Services();
+    if (kind == "text")
+        services.Resolve<IDialogService>().ShowText(text, 30, false, 0.775f);
+    else if (kind == "goal")
+        services.Resolve<IDialogService>().ShowAchievement(text, 2, 30);
+    else if (kind == "slow")
+        services.Resolve<IInternetConnectivityService>().ShowSlowNetworkWarning();
+    else
+        throw Error("There is no such notice");
 }
 
 Promise<> ClientScript::Walk(const std::string& way) {

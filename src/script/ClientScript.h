@@ -67,6 +67,8 @@ class SceneMirror;
 //     besiege last                     shows a battle over it
 //     visit base-3 Inbox_Map Old Ferry visits the base of a player, on a way that leads back to their inbox
 //     profile Old Ferry                shows the profile of a player
+//     tell text Not enough gold        shows a notice for half a minute: a text, a `goal` that has been reached, or
+//                                      that the network is `slow`
 //     preview Jungle                   shows the player's base in this skin
 //     reset                            starts the game anew
 //     reset failed                     ... as it does by itself after a failure, which it gives up after a
@@ -126,6 +128,7 @@ private:
     void ShowBase(const std::string& id, EntryIntentEnum intent);
     Promise<> CallServer(const std::string& controlRoute);
     void Stand(const std::string& place);
+    void Tell(const std::string& notice);
     Promise<> Walk(const std::string& way);
     void Call(const std::string& rest);
     void Set(const std::string& rest);

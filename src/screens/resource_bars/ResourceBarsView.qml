@@ -8,13 +8,11 @@ View {
                               + view.vm.RuneBarIsActive
     readonly property bool hasBars: isShown && bars > 0
 
-    onHasBarsChanged: PageEdge.tellBars(view, hasBars)
-    Component.onDestruction: PageEdge.tellBars(view, false)
-
     // On small screens all are as short as the longest, to be written as large.
     function amount(value) { return Theme.amount(value, row.one < 100); }
 
     SafeArea {
+        KeepClear { kind: "bars"; visible: view.hasBars; anchors.fill: row }
         Row {
             id: row
 
@@ -69,16 +67,21 @@ View {
                 onClicked: view.vm.OnRuneIconClicked()
             }
         }
+    }
+    Notice {
+        id: notice
+
+        visible: production.open >= 0
+        middle: row.x + production.open * (row.one + row.spacing) + production.width / 2
+        least: production.width
+
         Panel {
             id: production
 
             readonly property int open: view.popups.IsGoldPopupActive ? 0 : view.popups.IsWoodPopupActive ? 1
                                       : view.popups.IsStonePopupActive ? 2 : -1
 
-            visible: open >= 0
-            x: row.x + Math.max(0, open) * (row.one + row.spacing)
-            y: Math.max(row.y + 44, PageEdge.below(x, x + width) - parent.y)
-            padding: 12
+            padding: notice.isTight ? 7 : 12
             radius: 14
             onOpenChanged: if (open >= 0) reading.restart()
 
@@ -90,7 +93,7 @@ View {
                                     view.popups.StoneProductionPerHour][Math.max(0, production.open)];
                     const boosted = [view.popups.IsGoldProductionBoosted, view.popups.IsWoodProductionBoosted,
                                      view.popups.IsStoneProductionBoosted][Math.max(0, production.open)];
-                    return Adapters.IntToNumberString(hourly) + " an hour" + (boosted ? "\nboosted" : "");
+                    return Adapters.IntToNumberString(hourly) + " an hour" + (boosted ? notice.isTight ? ", boosted" : "\nboosted" : "");
                 }
             }
         }
@@ -98,11 +101,10 @@ View {
             id: reading
 
             interval: 4000
-            onTriggered: if (production.visible) view.popups.OnClosePopupClicked()
+            onTriggered: if (notice.visible) view.popups.OnClosePopupClicked()
         }
         MouseArea {
             anchors.fill: production
-            visible: production.visible
             onClicked: view.popups.OnClosePopupClicked()
         }
     }

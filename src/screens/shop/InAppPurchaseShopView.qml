@@ -49,6 +49,7 @@ View {
     SafeArea {
         id: safe
 
+        KeepClear { anchors.fill: parent; anchors.topMargin: page.y + column.y }
         Flickable {
             id: page
 
@@ -67,7 +68,7 @@ View {
             Column {
                 id: column
 
-                y: 28
+                y: 36 // below a notice
                 width: page.width
                 spacing: 20
 

@@ -13,7 +13,6 @@ Item {
 
     implicitHeight: 72
 
-    ClearOfNotices { anchors.fill: parent; anchors.leftMargin: 60 }
     Repeater {
         model: root.stripes
 
@@ -53,14 +52,15 @@ Item {
     }
     Rectangle {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 4
+        y: 2
         width: name.width + 56
-        height: 48
+        height: 46
         radius: 16
         color: Theme.paper
         border.color: Theme.ink
         border.width: 3
 
+        KeepClear { anchors.fill: parent }
         Title {
             id: name
 
@@ -75,5 +75,7 @@ Item {
         y: 6
         scale: 1.15
         onClicked: root.closed()
+
+        KeepClear { anchors.fill: parent }
     }
 }

@@ -38,6 +38,7 @@ View {
         Behavior on _arrival { NumberAnimation { duration: Theme.calm; easing.type: Easing.OutBack } }
         Behavior on scale { NumberAnimation { duration: Theme.calm } }
 
+        KeepClear { visible: parent.isHere; anchors.fill: parent }
         Rectangle {
             anchors.fill: parent
             anchors.margins: 2
@@ -53,15 +54,6 @@ View {
             opacity: parent.speaks ? 1 : 0.75
             Behavior on opacity { NumberAnimation { duration: Theme.calm } }
         }
-    }
-
-    // A notice covers neither what is said nor who says it.
-    onIsShownChanged: tellPages(isShown)
-    Component.onCompleted: tellPages(isShown)
-    Component.onDestruction: tellPages(false)
-    function tellPages(isHere) {
-        PageEdge.tell(panel, isHere);
-        PageEdge.isSpoken = isHere;
     }
 
     AndroidBackButtonHandler {
@@ -91,22 +83,20 @@ View {
             speaks: view.vm.RightCharacterSpeaking
             mirror: true
         }
+        KeepClear { kind: "speaker"; visible: view.isShown; anchors.fill: panel }
         Panel {
             id: panel
 
             // Whoever speaks stands on the panel, and within the screen: on a low one close to its edge.
-            readonly property real above: parent.height < 700 && !PageEdge.hasBars ? -14 : 28
+            readonly property real above: parent.height < 700 && !Notices.has("bars") ? -14 : 28
             readonly property real highest: Theme.margin + (view.vm.LeftCharacterActive || view.vm.RightCharacterActive ? view.portraitWidth + above : 0)
 
             readonly property real lowest: parent.height - height - Theme.margin
             readonly property real wanted: highest + (1 - view.vm.Position) * (lowest - highest)
             // Who speaks of a page does not stand before its title.
-            readonly property Item page: PageEdge.highestBut(panel)
+            readonly property Item page: Notices.highestPage
             readonly property bool hidesTitle: page !== null && wanted + height > page.y && wanted + Theme.margin - highest < page.y + 70
             readonly property real place: hidesTitle ? lowest : wanted
-            readonly property real pictureWidth: view.vm.LeftCharacterActive ? view.portraitWidth + 10 : 0
-            readonly property real pictureAtRight: view.vm.RightCharacterActive ? view.portraitWidth + 10 : 0
-            readonly property real pictureHeight: view.portraitWidth
             property int looks: 0
 
             // Leaves free what an arrow points at.

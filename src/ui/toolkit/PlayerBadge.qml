@@ -18,7 +18,7 @@ Rectangle {
     border.color: "#66ffffff"
     border.width: 1
 
-    ClearOfNotices { anchors.fill: parent }
+    KeepClear { anchors.fill: parent }
     Medal {
         x: 6
         anchors.verticalCenter: parent.verticalCenter

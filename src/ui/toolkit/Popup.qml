@@ -21,12 +21,7 @@ Item {
     signal backPressed // also where it does not close the popup
 
     anchors.fill: parent
-    onVisibleChanged: {
-        if (visible) fitting.restart();
-        PageEdge.tell(panel, visible);
-    }
-    Component.onCompleted: PageEdge.tell(panel, visible)
-    Component.onDestruction: PageEdge.tell(panel, false)
+    onVisibleChanged: if (visible) fitting.restart()
 
     Timer { id: fitting; interval: 80; running: true } // what comes later than its first pictures lets it grow
     AndroidBackButtonHandler {
@@ -38,6 +33,7 @@ Item {
     }
     Scrim { onClicked: if (root.closable) root.closed() }
     ClearOfTap { id: clear; page: panel; room: panel.y - panel.rises - 6 }
+    KeepClear { kind: "page"; parent: panel; anchors.fill: parent; anchors.topMargin: -panel.rises }
     Panel {
         id: panel
 
@@ -48,8 +44,6 @@ Item {
         height: Math.min(root.height - above - 2 * Theme.margin, column.height + 2 * padding)
 
         readonly property real above: picture.visible ? picture.height : 0
-        readonly property real shift: clear.way.y
-        readonly property bool veils: true
         readonly property real rises: root.icon || root.celebrates ? 36 : above // what stands on its edge
 
         Behavior on height {

@@ -45,12 +45,7 @@ Item {
     onSubjectChanged: _open()
     onTabChanged: opening.restart()
     onLoadingChanged: if (!loading) arriving.restart()
-    onVisibleChanged: {
-        if (visible) _open();
-        PageEdge.tell(panel, visible);
-    }
-    Component.onCompleted: PageEdge.tell(panel, visible)
-    Component.onDestruction: PageEdge.tell(panel, false)
+    onVisibleChanged: if (visible) _open()
 
     Timer { id: opening; interval: 800; running: true }
     Timer {
@@ -73,6 +68,7 @@ Item {
     ClearOfTap { id: footClear; page: panel; part: foot; shift: clear.way.y; returns: true }
     PageContent { id: content; of: body; gap: 2 * Theme.margin; onLowestChanged: root._fit() }
     PageContent { id: footContent; of: foot; gap: 2 * Theme.margin }
+    KeepClear { kind: "page"; parent: panel; anchors.fill: parent }
     Panel {
         id: panel
 
@@ -82,12 +78,10 @@ Item {
         y: root.height - height + Theme.radius + below
         transform: [slide, clear.way]
 
-        readonly property real shift: clear.way.y
-        readonly property bool veils: true
-        readonly property real pictureWidth: portrait.width
         readonly property real pictureHeight: 0.6 * portrait.height
         readonly property int below: 200 // paper for a sheet that moves up
-        readonly property real roof: safe.y + 62 + 0.6 * portrait.width // neither it nor its picture covers what the player owns
+        // Neither it nor its picture covers what the player owns, and a notice has room above it.
+        readonly property real roof: safe.y + Math.max(100, 62 + pictureHeight)
         readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - roof))
             + Theme.radius + below
 
@@ -112,6 +106,8 @@ Item {
             height: width
             x: -Theme.gap
             y: -0.6 * height - panel.padding
+
+            KeepClear { anchors.fill: parent }
         }
         Medal {
             id: medal

@@ -40,11 +40,11 @@ void StrongholdWarEmpireDetailPopupViewModel::Setup(const EventDetails& war, boo
     SetEmpireName(QString::fromStdString(_isOpponent ? war.OpponentEmpireName : war.EmpireName));
     Refresh(war);
     _loading->Run([this](Owner* latest) {
-        return _needs.Empires.GetEmpire(_empireId)
-            .Then(latest, [this](const Ref<IEmpireServiceEntry>& empire) {
-                _members = empire->ActiveMembers();
-                Show();
-            });
+        return _needs.Empires.GetEmpire(_empireId).Then(latest,
+                                                        [this](const Ref<IEmpireServiceEntry>& empire) {
+                                                            _members = empire->ActiveMembers();
+                                                            Show();
+                                                        });
     });
 }
 
@@ -104,7 +104,8 @@ void StrongholdWarEmpireDetailPopupViewModel::OnViewReplayButtonPressed(int inde
     _needs.Api.Events.Battles.Get(_empireId, _war.EventId, replay.BattleId)
         .Then(
             &_fetching,
-            [this, replay, tellExpired](const Ref<BattleRetrieve>& battle) {
+            [this, replay, tellExpired, here = _needs.Travel.Here()](const Ref<BattleRetrieve>& battle) {
+                if (here.IsLeft()) return;
                 if (battle->BattleEngineVersion.Major != Battle::BattleEngine::Version().Major)
                     return tellExpired();
                 Watch(replay);

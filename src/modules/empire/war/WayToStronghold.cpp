@@ -24,7 +24,9 @@ Promise<> WayToStronghold::Go(const EventDetails& war, int tier, bool isEnemyBas
     return (isEnemyBase ? _needs.Battles.ScoutEnemyBase(tier) : _needs.Battles.ScoutBase(tier))
         .Then(
             &_scouting,
-            [this, stronghold, canAttack](const Ref<ScoutEmpireEventBaseRetrieve>&) {
+            [this, stronghold, canAttack,
+             here = _needs.Travel.Here()](const Ref<ScoutEmpireEventBaseRetrieve>&) {
+                if (here.IsLeft()) return;
                 _needs.Visit.Fire("", 0,
                                   canAttack ? VisitBaseExitIntent::StrongholdWar_AttackPopup
                                             : VisitBaseExitIntent::StrongholdWar);

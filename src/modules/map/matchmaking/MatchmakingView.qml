@@ -42,14 +42,14 @@ View {
     SafeArea {
         id: area
 
-        ClearOfNotices { visible: !view.searching; y: words.y; width: parent.width; height: words.height }
+        KeepClear { visible: !view.searching; y: words.y; width: parent.width; height: words.height }
         Column {
             id: words
 
             y: 68
             width: parent.width
             spacing: 2
-            opacity: view.searching || PageEdge.isSpoken ? 0 : 1
+            opacity: view.searching || Notices.has("speaker") ? 0 : 1
 
             Behavior on opacity { NumberAnimation { duration: Theme.calm } }
 
@@ -120,7 +120,7 @@ View {
                 height: frame.height
                 enabled: !view.vm.IsInTutorial
                 // On a small phone only one of them leaves room to the globe.
-                opacity: PageEdge.isSpoken && area.height < 720 ? 0 : 1
+                opacity: Notices.has("speaker") && area.height < 720 ? 0 : 1
 
                 Behavior on opacity { NumberAnimation { duration: Theme.calm } }
 

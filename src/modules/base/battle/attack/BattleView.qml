@@ -31,7 +31,7 @@ View {
             amounts: [view.vm.EnemyResources.Cells.Gold, view.vm.EnemyResources.Cells.Wood, view.vm.EnemyResources.Cells.Stone]
                 .map(cell => cell.Quantity)
         }
-        ClearOfNotices { width: parent.width; height: destruction.y + destruction.height }
+        KeepClear { width: parent.width; height: destruction.y + destruction.height }
         DestructionBar {
             id: destruction
 
@@ -79,6 +79,8 @@ View {
             tint: Theme.battle
             text: "Retreat"
             onClicked: view.vm.SurrenderFromBattle()
+
+            KeepClear { anchors.fill: parent }
         }
         // In a tutorial somebody else explains it.
         Title {
@@ -92,6 +94,8 @@ View {
             outlined: true
             font.pixelSize: 20
             text: "Tap the grass around the base to send in your troops!"
+
+            KeepClear { anchors.fill: parent }
         }
         TimerCard {
             id: wait

@@ -35,7 +35,7 @@ View {
             amounts: [view.battle.EnemyResources.Cells.Gold, view.battle.EnemyResources.Cells.Wood, view.battle.EnemyResources.Cells.Stone]
                 .map(cell => cell.Quantity)
         }
-        ClearOfNotices { width: parent.width; height: crowns.y + crowns.height }
+        KeepClear { width: parent.width; height: crowns.y + crowns.height }
         Row {
             id: crowns
 

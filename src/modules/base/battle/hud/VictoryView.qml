@@ -35,6 +35,7 @@ View {
         MouseArea { anchors.fill: parent }
     }
     SafeArea {
+        KeepClear { anchors.fill: panel; anchors.topMargin: -60 }
         Panel {
             id: panel
 

@@ -33,7 +33,7 @@ View {
             name: view.vm.DefenderResources.Username
             amounts: view.amountsOf(view.vm.DefenderResources)
         }
-        ClearOfNotices { width: parent.width; height: destruction.y + destruction.height }
+        KeepClear { width: parent.width; height: destruction.y + destruction.height }
         DestructionBar {
             id: destruction
 

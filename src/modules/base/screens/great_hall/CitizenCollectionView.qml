@@ -5,13 +5,9 @@ import Game.Engine
 View {
     id: view
 
-    function _announce() {
-        if (isShown) Sounds.play("SoundsEffects.CitizenCollectionChime");
-        PageEdge.tell(news, isShown);
-    }
+    function _announce() { if (isShown) Sounds.play("SoundsEffects.CitizenCollectionChime"); }
     onIsShownChanged: _announce()
     Component.onCompleted: _announce()
-    Component.onDestruction: PageEdge.tell(news, false)
 
     AndroidBackButtonHandler {
         removeOnInvoke: false
@@ -32,6 +28,7 @@ View {
             large: true
             text: "A new citizen!"
 
+            KeepClear { anchors.fill: parent }
             NumberAnimation on scale { running: view.isShown; from: 0.4; to: 1; duration: Theme.slow; easing.type: Easing.OutBack }
         }
         Panel {
