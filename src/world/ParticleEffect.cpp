@@ -34,6 +34,7 @@ ParticleTemplate ParticleTemplate::Read(const Asset& asset) {
         looks.Forward = json.value("forward", looks.Forward);
         looks.Height = json.value("height", looks.Height);
         looks.Outward = json.value("outward", looks.Outward);
+        looks.Aside = json.value("aside", looks.Aside);
         looks.Upward = json.value("upward", looks.Upward);
         looks.Gravity = json.value("gravity", looks.Gravity);
         looks.Size = json.value("size", looks.Size);
@@ -116,7 +117,8 @@ void ParticleEffect::Place(int particle, float age, const QQuaternion& upright) 
     const float height = _looks.Height + (_looks.Upward * pace - _looks.Gravity * seconds / 2) * seconds +
                          _looks.Bob * (1 - std::cos(age * 2 * float(M_PI))) / 2;
     const QVector3D position =
-        QVector3D(std::sin(angle) * reach, height, std::cos(angle) * reach + _looks.Forward * seconds) *
+        (QVector3D(std::sin(angle) * reach, height, std::cos(angle) * reach + _looks.Forward * seconds) +
+         upright.rotatedVector({_looks.Aside, 0, 0})) *
         CellSize;
     // It grows quickly and shrinks slowly to nothing.
     float growth = _looks.Bob > 0 ? 1 : std::min(age * 6, 1.f) * std::min((1 - age) * 1.6f, 1.f);

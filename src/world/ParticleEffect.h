@@ -34,6 +34,7 @@ struct ParticleTemplate {
     float Size = 1;
     float Spin = 0;         // degrees a second
     bool IsUpright = false; // looks at the player however its object is turned
+    float Aside = 0;        // to the right of the object then, as the player sees it
     float Fading = 0;       // how solid it begins, as smoke does that swells and thins out; 0 for solid ones
     float Bob = 0;          // how far it rises and falls in its place; it neither grows nor flies then
 

@@ -153,7 +153,7 @@ View {
         // What loads quickly shows no picture between these clouds and the next.
         Timer {
             running: curtain.away === 0 && curtain.opacity === 1 && cover.isActive && !view.vm.IsEnding
-            interval: 500
+            interval: 900
             onTriggered: melt.start()
         }
         NumberAnimation {

@@ -13,6 +13,7 @@ void BaseBuildingRefreshManager::Initialize() {
 }
 
 void BaseBuildingRefreshManager::RefreshBuildings() {
+    if (const Ref<IBase> base = _baseProvider.LoadedBase(); base && !base->IsPlayers) return;
     _baseProvider.InitializeBase().Then(this, [this](const Ref<IBase>& base) {
         if (_gameStateSignal.CurrentState() != GameState::BaseView || !base->IsPlayers) return;
         for (const auto& [cell, building] : base->ParcelBuildings)

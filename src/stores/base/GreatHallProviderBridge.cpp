@@ -19,10 +19,12 @@ namespace Palvo {
 GreatHallProviderBridge::GreatHallProviderBridge(IApiClientPlayer& api, LogoutSignal& logoutSignal,
                                                  IPlayerInventory& playerInventory,
                                                  ParcelBuildingUpdateSignal& parcelBuildingUpdateSignal,
+                                                 RefreshBaseBuildingSignal& refreshBaseBuildingSignal,
                                                  IPlayerProduction& playerProduction,
                                                  PromiseTimerRunner& timers)
     : Store(timers), _api(api), _playerInventory(playerInventory),
-      _parcelBuildingUpdateSignal(parcelBuildingUpdateSignal), _playerProduction(playerProduction) {
+      _parcelBuildingUpdateSignal(parcelBuildingUpdateSignal),
+      _refreshBaseBuildingSignal(refreshBaseBuildingSignal), _playerProduction(playerProduction) {
     ForgetSetupAfter(logoutSignal);
     playerInventory.OnResourceItemsChanged.Subscribe(this, &GreatHallProviderBridge::OnResourcesUpdated);
 }
@@ -125,7 +127,11 @@ Promise<> GreatHallProviderBridge::CreateCitizen() {
         });
     };
     return _claim.Run(this, "citizen", send, [this, next = _nextCitizenAvailableAt.Get()] {
-        return Setup().Then(this, [this, next] { return _nextCitizenAvailableAt.Get() > next; });
+        return Setup().Then(this, [this, next] {
+            const bool isWelcomed = _nextCitizenAvailableAt.Get() > next;
+            if (isWelcomed) _refreshBaseBuildingSignal.Fire(); // the great hall collects more from now on
+            return isWelcomed;
+        });
     });
 }
 

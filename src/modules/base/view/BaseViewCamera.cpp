@@ -30,6 +30,7 @@ constexpr float half = 120;          // of the ground's side, as far as the edge
 constexpr float lowestFoot = 0.2f;
 constexpr float roomBelow = 170, roomAbove = 172; // pixels that buttons cover, and names and stars
 constexpr float nearestFrame = 80, farthestFrame = 96;
+constexpr float lowScreen = 740; // below it, little room is left between them: the view steps back further
 
 } // namespace
 
@@ -71,8 +72,9 @@ void BaseViewCamera::Frame(const QVector3D& nearGround, const QVector3D& farTop,
     const QVector3D way = farTop - nearGround;
     const float height = float(_mainCamera.PixelSize().height());
     const float foot = std::max(lowestFoot, roomBelow / height), top = 1 - roomAbove / height;
+    const float farthest = std::min(farthestFrame * std::max(lowScreen / height, 1.f), MaxZoom);
     const float zoom =
-        std::clamp(QVector3D::dotProduct(way, up) / (2 * (top - foot)), nearestFrame, farthestFrame);
+        std::clamp(QVector3D::dotProduct(way, up) / (2 * (top - foot)), nearestFrame, farthest);
     const QVector3D ahead = QVector3D(up.x(), 0, up.z()).normalized();
     const float toMiddle = (0.5f - foot) * 2 * zoom / QVector3D::dotProduct(up, ahead);
     MoveTo(nearGround + ahead * toMiddle + right * (QVector3D::dotProduct(way, right) / 2), seconds);

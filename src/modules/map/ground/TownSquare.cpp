@@ -14,7 +14,7 @@ namespace {
 
 constexpr float nearby = 75;        // units from the player: further away nothing hides them
 constexpr float mostFading = 0.85f; // of a tree
-constexpr float deepest = 0.67f;    // that a house sinks: then only its plan is left on the ground
+constexpr float deepest = 0.67f;    // that a house sinks: then only its shadow is left
 
 void Show(MeshRenderer* renderer, bool isShown) {
     if (renderer && renderer->Object().IsActive() != isShown) renderer->Object().SetActive(isShown);

@@ -2,12 +2,14 @@
 #include "core/tests/FakeTime.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Collider.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
 #include "foundation/tests/FakeInput.h"
 #include "modules/map/IMapClickable.h"
 #include "modules/map/camera/MapPointer.h"
 #include "modules/map/ground/PlayerSight.h"
+#include "modules/map/player/MapCompanion.h"
 
 #include <gtest/gtest.h>
 
@@ -83,6 +85,19 @@ TEST_F(MapCameraTest, NothingHidesThoseWhoGoAlong) {
     pet.SetActive(false);
     Frame({});
     EXPECT_EQ(fading(), 0);
+}
+
+TEST_F(MapCameraTest, WhoGoesAlongGivesWayToThePlayer) {
+    SceneObject& guest = World.Add("Guest");
+    guest.Add<Collider>(MeshBounds{{-1, 0, -1}, {1, 8, 1}});
+    const auto& body = guest.Add<MeshRenderer>(std::make_shared<const Mesh>(), Visuals);
+    View.Distance = View.DistanceMin;
+    Frame({});
+    for (const bool isBefore : {true, false}) {
+        guest.SetPosition(Avatar.Position() + QVector3D(0, 0, isBefore ? -14 : 14));
+        MapCompanion::GiveWay(guest, *View.Sight());
+        EXPECT_EQ(body.Opacity() < 0.3f, isBefore);
+    }
 }
 
 TEST_F(MapCameraTest, TurnsWithAFingerThatCirclesTheAvatar) {

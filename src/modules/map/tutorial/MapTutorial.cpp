@@ -86,7 +86,9 @@ void MapTutorial::AddSteps() {
         Step::TutorialDynamic);
     AddMoment(Step::TutorialShowArrowOnAvatar, [this] {
         _needs.Main.SetActiveViews({&_needs.Hud.Objectives});
-        _needs.Lights.Light(*_needs.Hud.Objectives.GetObjectiveButtonAlertIcon());
+        AlertIconViewModel& goals = *_needs.Hud.Objectives.GetObjectiveButtonAlertIcon();
+        goals.SetParentOverride(true);
+        goals.SetShowArrow(true); // until the player has looked at them, after the tutorial as well
     });
     AddMoment(Step::TutorialGoForthDialogPost, [this] { PutCrateNearPlayer(); });
     AddMoment(Step::CardDealerCallingCardIntoInventory, [] {});
@@ -140,6 +142,8 @@ void MapTutorial::AddDiscovery(MappingState state, Thing type, int32_t rotation,
         state,
         [this, type, rotation, towardsCamera] {
             if (type == Thing::Base) _needs.Camera.Distance = distanceToFindBase;
+            const SceneObject& eye = _needs.Camera.Object();
+            _seenBefore = eye.Position() + eye.Forward() * 1000;
             Discover(type, rotation, towardsCamera);
         },
         [this, type] {
@@ -148,7 +152,9 @@ void MapTutorial::AddDiscovery(MappingState state, Thing type, int32_t rotation,
             if (found && !IsTutorialCrate(type)) { // the next page might cover it
                 _needs.Camera.SetViewTargetProperties(type, false);
                 _needs.Camera.SetViewTarget(*found);
-                _needs.Camera.Distance = MapCamera::StartDistance; // when the player comes back
+                // Who comes back does not stand behind their own castle.
+                _needs.Camera.Distance = MapCamera::StartDistance;
+                _needs.Camera.GlideToFace(_seenBefore);
             }
             if (type != Thing::Base) _needs.Arrow.SetIsActive(false); // that one is still to be tapped
             _needs.Location.SetShouldMove(true);

@@ -73,6 +73,7 @@ private:
     void WaitUntilFound(SceneObject& thing, bool isCollected, const std::function<void()>& beginAnew);
 
     const Needs _needs;
+    QVector3D _seenBefore; // where the camera looked before there was something to discover
 };
 
 } // namespace Palvo
