@@ -66,7 +66,6 @@ View {
                 visible: !view.vm.ShowPendingListRegion
                 anchors.fill: parent
                 lead: head.height
-                onLeadChanged: Qt.callLater(positionViewAtBeginning) // the way in has come later
                 page: view.vm.EmpireName
                 model: view.vm.EmpireMemberCards
                 delegate: EmpireMemberCardView { width: ListView.view.width }
