@@ -265,7 +265,8 @@ ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building
     building.BuildingSkin = owner.BaseSkin;
     if (!building.ResourceReserve) return building;
     building.ResourceReserve = ReserveOf(owner, building, now);
-    building.ReservesLastCalculatedAt = now;
+    building.ReservesLastCalculatedAt =
+        kind.Type == Type::CenterTower ? now : std::max(now, building.LevelAvailableAt);
     for (auto& [level, production] : building.ResourceProduction)
         production = ProductionOf(owner, kind, level, now);
     if (kind.Type != Type::CenterTower)

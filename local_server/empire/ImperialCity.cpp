@@ -147,16 +147,19 @@ DateTime LastGiftsAt(DateTime now) {
     return now - TimeSpan(now.Ticks() % period.Ticks());
 }
 
-i32 VillagesOf(World& world, const SavedEmpire& empire) {
+// That the empire has held at that time or since.
+i32 VillagesOf(World& world, const SavedEmpire& empire, DateTime since) {
     i32 villages = empire.IsFounded ? 0 : Figures().VillagesElsewhere;
     for (const SavedTile& tile : world.Tiles())
         for (const SavedThing& thing : tile.Things)
-            villages += thing.EmpireId == empire.Id && thing.ResetAt > world.Now();
+            villages += thing.EmpireId == empire.Id && thing.ResetAt > since;
     return villages;
 }
 
+// A village that is free again by now has sent its gift of the day all the same.
 i32 GiftsLeftFor(World& world, const SavedEmpire& empire, const SavedPlayer& player) {
-    return player.GiftsTakenAt >= LastGiftsAt(world.Now()) ? 0 : VillagesOf(world, empire);
+    const DateTime last = LastGiftsAt(world.Now());
+    return player.GiftsTakenAt >= last ? 0 : VillagesOf(world, empire, last);
 }
 
 SavedEmpire& WithVault(const Call& call, ErrorTypeEnum noMember, ErrorTypeEnum locked) {
@@ -169,7 +172,7 @@ void RetrieveGifts(Call& call, ImperialVillageGiftsRetrieveProtoResponse& respon
     const SavedEmpire& empire = WithVault(call, ErrorTypeEnum::RetrievingVillageGiftsWhileNotAMemberException,
                                           ErrorTypeEnum::RetrievingGiftsWhileImperialVillageLockedException);
     ImperialVillageDataProto data;
-    data.VillageCount = VillagesOf(call.Game, empire);
+    data.VillageCount = VillagesOf(call.Game, empire, call.Now);
     data.GiftsResetAt = LastGiftsAt(call.Now) + TimeSpan::FromHours(Figures().HoursBetweenGifts);
     data.GiftsRemaining = GiftsLeftFor(call.Game, empire, call.Player);
     for (const ItemTypeEnum gift : Figures().Gifts) data.SelectableGiftItemTypes.push_back(u32(gift));

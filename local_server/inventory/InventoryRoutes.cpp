@@ -70,7 +70,7 @@ void ExchangeForTokens(Call& call, TokenExchangeProtoResponse& response) {
         tokens += i32(*rate * count);
     }
     Spend(call.Player, items, ErrorTypeEnum::InsufficientResourcesToExchangeException);
-    Give(call.Player, ItemTypeEnum::Token, tokens);
+    GiveAll(call.Player, ItemTypeEnum::Token, tokens);
     response.TransactionId = call.Game.NewId("exchange");
     call.Player.LastExchangeId = response.TransactionId.value_or("");
     call.Player.LastExchangeTokens = tokens;

@@ -24,7 +24,7 @@ using Entity = TileEntityTypeEnum;
 constexpr size_t mostInAMinute = 12; // things that a walking player picks up
 constexpr char visitorsEvent[] = "event-visitor";
 constexpr Rhythm Visits{-1, 3, 7};
-const TimeSpan HoldOfVillage = TimeSpan::FromHours(8);
+const TimeSpan HoldOfVillage = TimeSpan::FromDays(3); // it sends a gift each day
 const std::vector<ResourceProto> CostOfVillage = {{u32(ItemTypeEnum::Token), 10, 0}};
 
 SavedExplorer& ExplorerOf(const Call& call) {

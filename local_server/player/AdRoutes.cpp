@@ -25,29 +25,30 @@ bool IsForTrade(AdTypeEnum kind) {
            kind == AdTypeEnum::BoostExchangeCollection;
 }
 
-void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now) {
+// A boost counts from when the ad was asked for.
+void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now, DateTime askedForAt) {
     if (kind == AdTypeEnum::BoostTokenCollection && !player.LastExchangeId.empty()) {
-        Give(player, ItemTypeEnum::Token, i32(player.LastExchangeTokens * BonusOfAnAd));
+        GiveAll(player, ItemTypeEnum::Token, i32(player.LastExchangeTokens * BonusOfAnAd));
         player.LastExchangeId.clear(); // once
     }
     if (IsForTrade(kind)) RewardTrade(player);
-    if (kind == AdTypeEnum::GenerateTokens) Give(player, ItemTypeEnum::Token, TokensOfAnAd);
+    if (kind == AdTypeEnum::GenerateTokens) GiveAll(player, ItemTypeEnum::Token, TokensOfAnAd);
     if (kind == AdTypeEnum::GenerateOutpostCard) ++ItemOf(player, ItemTypeEnum::OutpostCommonCaller).Count;
     if (kind == AdTypeEnum::RechargePet) ItemOf(player, ItemTypeEnum::PetAlpha).ActiveAt = now;
     for (const auto& [ad, resource, length] : Boosts)
-        if (ad == kind) AddBoost(player, resource, 2, now, length, ItemTypeEnum(kind));
+        if (ad == kind) AddBoost(player, resource, 2, askedForAt, length, ItemTypeEnum(kind));
 }
 
 // It tells what the ad will bring once it is watched. Fuel does not wait for that.
 void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
     response.AdInstanceId = call.Game.NewId("ad");
     const auto kind = AdTypeEnum(call.From.Number("ad"));
-    call.Player.Ads.push_back({*response.AdInstanceId, u32(kind)});
+    call.Player.Ads.push_back({*response.AdInstanceId, u32(kind), "", 0, call.Now});
     if (kind == AdTypeEnum::EnableBonfire)
         response.UpdatedBuildings = {
             DefendByAd(call, call.Body<CreateAdInstanceProtoRequest>().BuildingId.value_or(""))};
     SavedPlayer rewarded = call.Player;
-    Reward(rewarded, kind, call.Now);
+    Reward(rewarded, kind, call.Now, call.Now);
     for (const auto& [ad, resource, length] : Boosts) {
         if (ad != kind) continue;
         response.TaxBoostEndAt = call.Now + length;
@@ -92,7 +93,7 @@ Response Verify(World& world, const Request& request) {
         world.Tell("Ad: confirmed again, " + player->NickName + " gets nothing");
         return {409, "This ad is paid for", "text/plain", {}};
     }
-    Reward(*player, AdTypeEnum(ad->Type), world.Now());
+    Reward(*player, AdTypeEnum(ad->Type), world.Now(), ad->AskedForAt);
     if (ad->Prize) RewardSpin(world, *player, ad->Prize);
     if (AdTypeEnum(ad->Type) == AdTypeEnum::BoostImperialBuildingDonation) RewardGift(world, *player);
     if (!ad->ShopItemId.empty()) GiveDeal(*player, ad->ShopItemId, world.Now());

@@ -122,6 +122,9 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.TutorialCheckpoint = player.TutorialCheckpoint;
     response.ChangeUsernameCost = {PriceOfName(player)};
     response.PlayerStats = PlayerStatsProto();
+    if (std::ranges::count(player.Badges, u32(AlertTypeEnum::RecievedLoyaltyRewards),
+                           &AlertIconProto::AlertType))
+        response.LoyaltyRewards = {{u32(ItemTypeEnum::Rune), RunesForLoyalty, 0}};
     response.OutpostGhLevelRequired = GreatHallLevelForOutposts;
     response.GenerateTokensAdRewardRespawnsAt = player.TokenAdAt;
     FillOutposts(call, response.PlayerOutposts);
@@ -156,7 +159,7 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.AdBonusStats.Set(u32(AdTypeEnum::BoostImperialBuildingDonation), gifts);
     for (const ParcelBuildingProto& building : player.Buildings) {
         const BuildingKind& kind = call.KindOf(building);
-        const i32 rate = ProductionOf(player, kind, building.BuildingLevel, call.Now).ResourceValue;
+        const i32 rate = ProductionOf(player, kind, LevelAt(building, call.Now), call.Now).ResourceValue;
         if (kind.Makes == ItemTypeEnum::Wood) response.WoodProductionRate += rate;
         if (kind.Makes == ItemTypeEnum::Stone) response.StoneProductionRate += rate;
         if (kind.Type == ParcelBuildingTypeEnum::Barrack) response.PlayerBarracks.push_back(building);

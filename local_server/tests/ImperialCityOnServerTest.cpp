@@ -2,6 +2,7 @@
 #include "empire/EmpireSignals.h"
 #include "empire/Empires.h"
 #include "empire/ImperialCity.h"
+#include "map/Inhabitants.h"
 
 #include "api/records/empire/ImperialCity.h"
 #include "api/records/map/MapBuildings.h"
@@ -96,8 +97,15 @@ TEST_F(ImperialCityOnServerTest, AllGiftsOfTheVillagesAreTakenOnceADay) {
     EXPECT_FALSE(take(gifts));
     EXPECT_EQ(left(), 0);
     EXPECT_EQ(ItemOf(Player, ItemTypeEnum::Kibble).Count, had + uint32_t(gifts));
+    // One more is captured. It sends its gift the next day, also if it is free again by then.
+    SavedTile& tile = TileAt(Game, Player.TileX, Player.TileY);
+    SavedThing& village =
+        *std::ranges::find(tile.Things, u32(Palvo::TileEntityTypeEnum::MapVillage), &SavedThing::Type);
+    Villages.CaptureVillage(int32_t(tile.X), int32_t(tile.Y), int32_t(village.ParcelId), village.Id);
     Time.Advance(24 * 60 * 60);
-    EXPECT_EQ(left(), gifts);
+    EXPECT_EQ(left(), gifts + 1);
+    village.ResetAt = Time.Utc;
+    EXPECT_EQ(left(), gifts + 1);
 }
 
 } // namespace

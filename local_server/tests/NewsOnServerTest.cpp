@@ -75,7 +75,8 @@ TEST_F(NewsOnServerTest, PaysForEachAdOnce) {
     EXPECT_EQ(confirm(Mossgate.Id), 409);
     EXPECT_EQ(confirm(Player.Id), 200);
     EXPECT_EQ(confirm(Player.Id), 409);
-    EXPECT_EQ(Player.Boosts.size(), 1u);
+    ASSERT_EQ(Player.Boosts.size(), 1u);
+    EXPECT_EQ(Player.Boosts[0].BoostEndAt, ad.Value()->TaxBoostEndAt);
 }
 
 } // namespace

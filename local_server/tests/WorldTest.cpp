@@ -107,6 +107,34 @@ TEST_F(WorldTest, BeginsWithBasesThatCouldHaveBeenBuilt) {
     }
 }
 
+TEST_F(WorldTest, HasRoomForThePriceOfEachLevel) {
+    for (const BuildingKind& kind : BuildingKinds())
+        for (u32 level = 1; level <= HighestLevel; ++level) {
+            // With all storehouses that there can be before, none of them higher than the great hall.
+            const u32 hall = std::max(2u, std::max(kind.FirstGreatHall, level)) - 1;
+            map<u32, i32> room;
+            for (const BuildingKind& store : BuildingKinds())
+                for (const ResourceProto& part : RoomIn(store, hall))
+                    room[part.ResourceType] += part.ResourceValue * i32(MostAllowed(store, hall));
+            for (const auto& cost : {CostOf(kind, level), ActivationCostOf(kind)})
+                for (const ResourceProto& part : cost)
+                    EXPECT_LE(part.ResourceValue, room[part.ResourceType])
+                        << Palvo::ToString(kind.Type) << " " << level;
+        }
+}
+
+TEST_F(WorldTest, GivesTokensForAllThatTheTempleLists) {
+    std::vector<u32> listed;
+    for (const InventoryItemStatsProto& item : ItemStats())
+        if (item.InventoryCategory == u32(InventoryCategoryTypeEnum::CallingCards) ||
+            item.InventoryCategory == u32(InventoryCategoryTypeEnum::Materials))
+            listed.push_back(item.ItemType);
+    for (const TroopTypeEnum troop : PlayersTroops()) listed.push_back(u32(troop));
+    for (const SpellTypeEnum spell : PlayersSpells()) listed.push_back(u32(spell));
+    for (const u32 type : listed)
+        EXPECT_TRUE(TokenRates().Contains(type)) << Palvo::ToString(ItemTypeEnum(type));
+}
+
 TEST_F(WorldTest, LetsPlayersKeepWhatTheyHaveNoRoomFor) {
     SavedPlayer& newcomer = *Game.FindPlayer("newcomer");
     Game.Found(newcomer);
@@ -145,6 +173,25 @@ TEST_F(WorldTest, MakesWhatBoostsAndCharmsPromise) {
         Shown(player, find(ParcelBuildingTypeEnum::LumberMill), Now).ResourceProduction[2]->ResourceValue,
         576);
     EXPECT_EQ(Ask<PlayerRetrieveProtoResponse>("GET", "api/player").WoodProductionRate, 576);
+}
+
+TEST_F(WorldTest, LetsAMillRestWhileItIsUpgraded) {
+    SavedPlayer& player = Game.Players()[0];
+    ParcelBuildingProto& mill = *std::ranges::find(
+        player.Buildings, u32(ParcelBuildingTypeEnum::LumberMill), &ParcelBuildingProto::ParcelBuildingType);
+    ParcelBuildingUpdateProtoRequest upgrade;
+    upgrade.UpgradeLevel = true;
+    ASSERT_TRUE(Ask<ParcelBuildingUpdateProtoResponse>(
+                    "PUT", "api/player/base/building/" + mill.BuildingId.value_or(""), upgrade)
+                    .Success);
+    const auto rate = [&] {
+        return Ask<PlayerRetrieveProtoResponse>("GET", "api/player").WoodProductionRate;
+    };
+    EXPECT_EQ(rate(), 480); // that of the old level
+    Now = mill.LevelAvailableAt;
+    EXPECT_EQ(rate(), 600);
+    EXPECT_EQ(ReserveOf(player, mill, Now).ResourceValue, 480);
+    EXPECT_EQ(ReserveOf(player, mill, Now + TimeSpan::FromHours(1)).ResourceValue, 1080);
 }
 
 TEST_F(WorldTest, GivesObjectivesThatThePlayerCanReach) {

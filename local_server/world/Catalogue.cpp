@@ -67,8 +67,9 @@ uint32_t MostAllowed(const BuildingKind& kind, uint32_t greatHallLevel) {
     return steps ? 1 + (kind.MostAtTop - 1) * (done + 1) / (steps + 1) : kind.MostAtTop;
 }
 
+// No level costs more than the storehouses of the level before have room for.
 std::vector<ResourceProto> CostOf(const BuildingKind& kind, uint32_t level) {
-    const double cost = kind.Cost * std::pow(1.8, double(level) - 1);
+    const double cost = kind.Cost * std::pow(1.6, double(level) - 1);
     return {{u32(kind.Pays), i32(cost / 5) * 5, 0}};
 }
 
@@ -77,7 +78,7 @@ TimeSpan TimeOf(const BuildingKind& kind, uint32_t level) {
 }
 
 int32_t RateOf(const BuildingKind& kind, uint32_t level) {
-    return kind.Makes == ItemTypeEnum::None ? 0 : i32(240 + 120 * level);
+    return kind.Makes == ItemTypeEnum::None || level == 0 ? 0 : i32(240 + 120 * level);
 }
 
 int32_t StoreOf(const BuildingKind& kind, uint32_t level) { return RateOf(kind, level) * 4; }

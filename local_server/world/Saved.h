@@ -54,7 +54,8 @@ MESSAGE(SavedAd,
     FIELD(1, Id, string)
     FIELD(2, Type, u32) // AdTypeEnum
     FIELD(3, ShopItemId, string) // of a deal of the shop
-    FIELD(4, Prize, i32))        // of a spin of the empire's wheel
+    FIELD(4, Prize, i32)         // of a spin of the empire's wheel
+    FIELD(5, AskedForAt, date))
 
 MESSAGE(SavedShop,
     FIELD(1, DealsEndAt, date)

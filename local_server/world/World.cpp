@@ -110,6 +110,13 @@ double HoursOfWork(const SavedPlayer& player, ItemTypeEnum resource, DateTime si
     return hours;
 }
 
+// Since its reserve was counted last. Nobody works in a mill or quarry that is being built.
+DateTime WorksSince(const SavedPlayer& player, const ParcelBuildingProto& building) {
+    if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::CenterTower)) return player.TaxCollectedAt;
+    return std::max(building.ReservesLastCalculatedAt.value_or(DateTime::MaxValue()),
+                    building.LevelAvailableAt);
+}
+
 } // namespace
 
 World::World(std::string folder, std::function<DateTime()> clock, const MapPlace& home)
@@ -322,7 +329,8 @@ void Spend(SavedPlayer& player, const std::vector<InventoryItemProto>& items, Er
 void AddBoost(SavedPlayer& player, ItemTypeEnum resource, double factor, DateTime now, TimeSpan length,
               ItemTypeEnum source) {
     for (ParcelBuildingProto& building : player.Buildings) // what was made before is not boosted
-        if (building.ResourceReserve && building.ResourceReserve->ResourceType == u32(resource))
+        if (building.ResourceReserve && building.ResourceReserve->ResourceType == u32(resource) &&
+            WorksSince(player, building) < now)
             SetReserve(player, building, ReserveOf(player, building, now).ResourceValue, now);
     std::erase_if(player.Boosts, [&](const auto& old) { return old.SourceType == u32(source); });
     ResourceBoostItemProto boost;
@@ -375,8 +383,8 @@ ResourceProto ReserveOf(const SavedPlayer& player, const ParcelBuildingProto& bu
     const bool isHall = kind->Type == ParcelBuildingTypeEnum::CenterTower;
     const ResourceProto production = ProductionOf(player, *kind, building.BuildingLevel, now);
     const int32_t before = isHall ? player.TaxReserve : building.ResourceReserve->ResourceValue;
-    const DateTime since = isHall ? player.TaxCollectedAt : building.ReservesLastCalculatedAt.value_or(now);
-    const double made = before + production.ResourceValue * HoursOfWork(player, kind->Makes, since, now);
+    const double hours = HoursOfWork(player, kind->Makes, WorksSince(player, building), now);
+    const double made = before + production.ResourceValue * hours;
     const int32_t most = production.MaxCapacityValue;
     return {production.ResourceType, i32(std::min<double>(std::max(most, before), made)), most};
 }

@@ -309,6 +309,7 @@ void AuthenticationStateMachine::StartTutorial(const std::string& flow, uint32_t
 
 void AuthenticationStateMachine::LoyaltyReward_Enter() {
     AttributionEvents::Log("LoyaltyRewardShown");
+    _screens.LoyaltyReward.OnOpened();
     Show({&_screens.LoyaltyReward});
     CompleteDownloadSoon();
     Complete(enterTask);

@@ -5,11 +5,21 @@ StartupCard {
 
     title: "Thank you for your loyalty!"
 
-    RewardCard {
-        anchors.horizontalCenter: parent.horizontalCenter
-        icon: "open-treasure-chest"
-        tint: Theme.gold
-        text: "A gift for you"
+    CardFlow {
+        id: gifts
+
+        Repeater {
+            model: view.vm.Rewards
+            delegate: RewardCard {
+                required property var modelData
+
+                width: gifts.side
+                by: "ItemToResourceSprite"
+                value: modelData[0]
+                amount: modelData[1]
+                text: Texts.of("ItemTypeEnum." + modelData[0])
+            }
+        }
     }
     SlabButton {
         width: parent.width

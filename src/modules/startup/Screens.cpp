@@ -2,6 +2,7 @@
 
 #include "api/contracts/IRequestInfoService.h"
 #include "api/records/ApiRoute.h"
+#include "api/records/inventory/Resource.h"
 #include "core/Errors.h"
 #include "core/ITime.h"
 #include "core/Log.h"
@@ -13,6 +14,7 @@
 #include "protocol/enumerations/Notifications.h"
 #include "screens/session/IGameResetManager.h"
 #include "stores/inbox/IAlertIconService.h"
+#include "stores/player/IPlayerProfile.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -44,6 +46,15 @@ void GameStartupFailureViewModel::OnRetryButtonPressed() {
     } catch (const std::exception& error) {
         Log::Exception(error, "GameStartupFailureViewModel.OnRetryButtonPressed() Failed!");
     }
+}
+
+void LoyaltyRewardViewModel::OnOpened() {
+    _playerProfile.GetLoyaltyRewards().Then(this, [this](const std::vector<Resource>& rewards) {
+        QVariantList shown;
+        for (const Resource& reward : rewards)
+            shown.push_back(QVariant(QVariantList{int(reward.ResourceType), reward.ResourceValue}));
+        SetRewards(shown);
+    });
 }
 
 void LoyaltyRewardViewModel::OnCollectPressed() {

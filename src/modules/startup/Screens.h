@@ -14,6 +14,7 @@ class IAlertIconService;
 class IApplication;
 class IDialogService;
 class IGameResetManager;
+class IPlayerProfile;
 class IRequestInfoService;
 class IServerDowntimeService;
 class ITextProvider;
@@ -94,15 +95,19 @@ private:
 
 class LoyaltyRewardViewModel final : public ViewModel {
     Q_OBJECT
+    QUIET_PROPERTY(QVariantList, Rewards) // of each the kind of item and how many
 public:
     LoyaltyRewardViewModel(AuthenticationStateSignal& authenticationStateSignal,
-                           IAlertIconService& alertIconService)
-        : _authenticationStateSignal(authenticationStateSignal), _alertIconService(alertIconService) {}
+                           IAlertIconService& alertIconService, IPlayerProfile& playerProfile)
+        : _authenticationStateSignal(authenticationStateSignal), _alertIconService(alertIconService),
+          _playerProfile(playerProfile) {}
+    void OnOpened();
     Q_INVOKABLE void OnCollectPressed();
 
 private:
     AuthenticationStateSignal& _authenticationStateSignal;
     IAlertIconService& _alertIconService;
+    IPlayerProfile& _playerProfile;
 };
 
 // Asks for the message about once a second while it is shown.

@@ -19,10 +19,12 @@ namespace Palvo {
 GreatHallProviderBridge::GreatHallProviderBridge(IApiClientPlayer& api, LogoutSignal& logoutSignal,
                                                  IPlayerInventory& playerInventory,
                                                  ParcelBuildingUpdateSignal& parcelBuildingUpdateSignal,
+                                                 RefreshBaseBuildingSignal& refreshBaseBuildingSignal,
                                                  IPlayerProduction& playerProduction,
                                                  PromiseTimerRunner& timers)
     : Store(timers), _api(api), _playerInventory(playerInventory),
-      _parcelBuildingUpdateSignal(parcelBuildingUpdateSignal), _playerProduction(playerProduction) {
+      _parcelBuildingUpdateSignal(parcelBuildingUpdateSignal),
+      _refreshBaseBuildingSignal(refreshBaseBuildingSignal), _playerProduction(playerProduction) {
     ForgetSetupAfter(logoutSignal);
     playerInventory.OnResourceItemsChanged.Subscribe(this, &GreatHallProviderBridge::OnResourcesUpdated);
 }
@@ -93,8 +95,10 @@ void GreatHallProviderBridge::SetNextCitizenAvailableAt(DateTime nextCitizenAvai
     _nextCitizenAvailableAt.Set(nextCitizenAvailableAt + TimeSpan::FromSeconds(1));
 }
 
-void GreatHallProviderBridge::SetNextCitizenStartAt(DateTime nextCitizenStartAt) {
+bool GreatHallProviderBridge::SetNextCitizenStartAt(DateTime nextCitizenStartAt) {
+    if (nextCitizenStartAt < _nextCitizenStartAt.Get()) return false; // that one has been welcomed since
     _nextCitizenStartAt.Set(nextCitizenStartAt);
+    return true;
 }
 
 Promise<uint32_t> GreatHallProviderBridge::GetCitizenCount() {
@@ -115,8 +119,8 @@ void GreatHallProviderBridge::OnResourcesUpdated(const std::vector<Resource>& up
 Promise<> GreatHallProviderBridge::CreateCitizen() {
     const auto send = [this] {
         return _api.Citizen.Put().Then(this, [this](const Ref<ClaimCitizenInfo>& claimed) {
-            SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
-            _nextCitizenStartAt.Set(claimed->NextCitizenStartAt);
+            if (SetNextCitizenStartAt(claimed->NextCitizenStartAt))
+                SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
             _citizenTaxRate.Set(claimed->TaxProductionRate);
             _playerProduction.UpdateProductionRate(ResourceItemTypeEnum::Gold,
                                                    int32_t(_citizenTaxRate.Get()));
@@ -125,7 +129,11 @@ Promise<> GreatHallProviderBridge::CreateCitizen() {
         });
     };
     return _claim.Run(this, "citizen", send, [this, next = _nextCitizenAvailableAt.Get()] {
-        return Setup().Then(this, [this, next] { return _nextCitizenAvailableAt.Get() > next; });
+        return Setup().Then(this, [this, next] {
+            const bool isWelcomed = _nextCitizenAvailableAt.Get() > next;
+            if (isWelcomed) _refreshBaseBuildingSignal.Fire(); // the great hall collects more from now on
+            return isWelcomed;
+        });
     });
 }
 

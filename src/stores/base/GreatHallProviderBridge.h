@@ -13,6 +13,7 @@ class IPlayerInventory;
 class IPlayerProduction;
 struct IApiClientPlayer;
 struct ParcelBuildingUpdateSignal;
+struct RefreshBaseBuildingSignal;
 
 // The number of citizens is a resource of the inventory; all else is kept here.
 class GreatHallProviderBridge final : public IGreatHallProvider, private Store {
@@ -20,6 +21,7 @@ public:
     GreatHallProviderBridge(IApiClientPlayer& api, LogoutSignal& logoutSignal,
                             IPlayerInventory& playerInventory,
                             ParcelBuildingUpdateSignal& parcelBuildingUpdateSignal,
+                            RefreshBaseBuildingSignal& refreshBaseBuildingSignal,
                             IPlayerProduction& playerProduction, PromiseTimerRunner& timers);
 
     Promise<DateTime> GetNextTaxBoostAvailableAt() override { return Ask(_nextTaxBoostAvailableAt); }
@@ -37,7 +39,7 @@ public:
     Promise<std::vector<Resource>> GetScoutCost() override { return Ask(_scoutCost); }
 
     void SetNextCitizenAvailableAt(DateTime nextCitizenAvailableAt) override;
-    void SetNextCitizenStartAt(DateTime nextCitizenStartAt) override;
+    bool SetNextCitizenStartAt(DateTime nextCitizenStartAt) override;
     void SetTaxReserve(int32_t newTaxReserve) override { _taxReserve.Set(newTaxReserve); }
     bool SetGreatHallLevel(uint32_t newLevel, DateTime levelAvailableAfter) override;
 
@@ -69,6 +71,7 @@ private:
     IApiClientPlayer& _api;
     IPlayerInventory& _playerInventory;
     ParcelBuildingUpdateSignal& _parcelBuildingUpdateSignal;
+    RefreshBaseBuildingSignal& _refreshBaseBuildingSignal;
     IPlayerProduction& _playerProduction;
 
     Watched<DateTime> _nextCitizenAvailableAt{

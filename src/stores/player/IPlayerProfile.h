@@ -16,7 +16,7 @@ struct Resource;
 
 namespace Palvo {
 
-// How other players see this one: name, picture and crowns.
+// How other players see this one: name, picture and crowns; and the gifts that wait for whoever comes back.
 class IPlayerProfile {
 public:
     virtual ~IPlayerProfile() = default;
@@ -29,6 +29,7 @@ public:
     virtual Promise<std::pair<int32_t, Sprite>> GetProfilePic() = 0; // with its id
     virtual Promise<std::vector<Resource>> GetNicknameChangeCost() = 0;
     virtual Promise<int32_t> GetTotalCrowns() = 0;
+    virtual Promise<std::vector<Resource>> GetLoyaltyRewards() = 0;
     virtual Promise<> UpdateTotalCrowns() = 0; // asks the server
     virtual Promise<> SetTotalCrowns(int32_t totalCrownCount) = 0;
     virtual Promise<> SetProfilePic(int32_t id) = 0;

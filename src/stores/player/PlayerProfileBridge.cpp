@@ -32,6 +32,7 @@ void PlayerProfileBridge::Setup(const PlayerInfo& playerInfo) {
     _profilePicKey.Set(playerInfo.Avatar);
     SetTotalCrowns(playerInfo.TotalCrowns);
     _nicknameChangeCost.Set(playerInfo.ChangeUsernameCost);
+    _loyaltyRewards = playerInfo.LoyaltyRewards;
     FinishSetup();
 }
 
@@ -50,6 +51,10 @@ Promise<std::vector<Resource>> PlayerProfileBridge::GetNicknameChangeCost() {
 
 Promise<int32_t> PlayerProfileBridge::GetTotalCrowns() {
     return WhenSetup([this] { return _totalCrowns.Get(); });
+}
+
+Promise<std::vector<Resource>> PlayerProfileBridge::GetLoyaltyRewards() {
+    return WhenSetup([this] { return _loyaltyRewards; });
 }
 
 Promise<std::pair<int32_t, Sprite>> PlayerProfileBridge::GetProfilePic() {

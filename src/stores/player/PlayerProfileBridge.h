@@ -25,6 +25,7 @@ public:
     Promise<std::pair<int32_t, Sprite>> GetProfilePic() override;
     Promise<std::vector<Resource>> GetNicknameChangeCost() override;
     Promise<int32_t> GetTotalCrowns() override;
+    Promise<std::vector<Resource>> GetLoyaltyRewards() override;
     Promise<> UpdateTotalCrowns() override;
     Promise<> SetTotalCrowns(int32_t totalCrownCount) override;
     Promise<> SetProfilePic(int32_t id) override;
@@ -51,6 +52,7 @@ private:
                                   "PlayerProfileBridge.OnTotalCrownsChanged Failed to invoke!"};
     Watched<std::vector<Resource>> _nicknameChangeCost{
         OnNicknameChageCostChanged, "PlayerProfileBridge.OnNicknameChageCostChanged Invoke failed!"};
+    std::vector<Resource> _loyaltyRewards;
 };
 
 } // namespace Palvo

@@ -24,10 +24,11 @@ struct BaseStoresTest : StoreFixture {
     IApiClientTile TileApi;
     FakePlayerInventory Inventory;
     ParcelBuildingUpdateSignal BuildingUpdate;
+    RefreshBaseBuildingSignal BaseRefresh;
     UpdatedActiveBoostsSignal Boosts;
     ResourcesCollectedSignal Collected;
     PlayerProductionBridge Production{Api, Timers, Boosts, Collected};
-    GreatHallProviderBridge Hall{Api, Logout, Inventory, BuildingUpdate, Production, Timers};
+    GreatHallProviderBridge Hall{Api, Logout, Inventory, BuildingUpdate, BaseRefresh, Production, Timers};
     PlayerBaseInfoProviderBridge Base{Api, TileApi, Hall, Timers};
 };
 

@@ -14,6 +14,9 @@ struct FakePlayerProfile : IPlayerProfile {
     Promise<std::pair<int32_t, Sprite>> GetProfilePic() override { return {}; }
     Promise<std::vector<Resource>> GetNicknameChangeCost() override { return {}; }
     Promise<int32_t> GetTotalCrowns() override { return {}; }
+    Promise<std::vector<Resource>> GetLoyaltyRewards() override {
+        return Promise<std::vector<Resource>>::Resolved(std::vector{Resource{ResourceItemTypeEnum::Rune, 10}});
+    }
     Promise<> UpdateTotalCrowns() override { return {}; }
     Promise<> SetTotalCrowns(int32_t) override { return {}; }
     Promise<> SetProfilePic(int32_t) override { return {}; }

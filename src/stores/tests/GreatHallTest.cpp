@@ -19,10 +19,11 @@ using testing::ElementsAre;
 struct GreatHallTest : StoreFixture {
     FakePlayerInventory Inventory;
     ParcelBuildingUpdateSignal BuildingUpdate;
+    RefreshBaseBuildingSignal BaseRefresh;
     UpdatedActiveBoostsSignal Boosts;
     ResourcesCollectedSignal Collected;
     PlayerProductionBridge Production{Api, Timers, Boosts, Collected};
-    GreatHallProviderBridge Hall{Api, Logout, Inventory, BuildingUpdate, Production, Timers};
+    GreatHallProviderBridge Hall{Api, Logout, Inventory, BuildingUpdate, BaseRefresh, Production, Timers};
 
     void Fill(GreatHallInfo info = {}) { Hall.Setup(info); }
 };
@@ -71,6 +72,23 @@ TEST_F(GreatHallTest, ClaimsACitizenWhoPaysTaxes) {
     EXPECT_EQ(updated, claimed.UpdatedGreatHall);
     Hall.SetNextCitizenAvailableAt(DateTime::MaxValue());
     EXPECT_EQ(Hall.GetNextCitizenAvailableAt().Value(), DateTime::MaxValue());
+}
+
+TEST_F(GreatHallTest, ReadsTheBaseAnewWhenTheAnswerToAClaimIsLost) {
+    Fill();
+    bool isRead = false;
+    BaseRefresh.Subscribe(nullptr, [&] { isRead = true; });
+    Api.Citizen.Put = [] {
+        return Promise<Ref<ClaimCitizenInfo>>::Rejected(HTTPErrorException(502, "lost"));
+    };
+    for (const bool isWelcomed : {false, true}) {
+        PlayerRetrieve player;
+        player.GreatHallInfo = std::make_shared<GreatHallInfo>();
+        if (isWelcomed) player.GreatHallInfo->NextCitizenAvailableAt = In(300);
+        Api.Get = [&] { return Answered(player); };
+        EXPECT_EQ(Hall.CreateCitizen().IsResolved(), isWelcomed);
+        EXPECT_EQ(isRead, isWelcomed);
+    }
 }
 
 TEST_F(GreatHallTest, FollowsTheCitizensOfTheInventory) {

@@ -36,6 +36,7 @@ struct PlayerInfo {
     DateTime RadiusAvailableAt;        // end of that upgrade
     std::vector<Resource> ChangeUsernameCost;
     int32_t TotalCrowns = 0;
+    std::vector<Resource> LoyaltyRewards; // that wait for the player
 };
 
 struct TutorialInfo {

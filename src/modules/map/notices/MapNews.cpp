@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "foundation/contracts/ISettings.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/map/notices/NewFeaturePopupViewModel.h"
 #include "protocol/enumerations/Notifications.h"
 #include "stores/base/IGreatHallProvider.h"
@@ -18,6 +19,10 @@ using News = std::optional<MappingState>;
 const auto noNews = [](const std::exception&) { return News(); };
 
 } // namespace
+
+MapNews::MapNews(const Needs& needs) : _needs(needs) {
+    needs.Tutorial.OnTutorialFinished.Subscribe(this, [this] { _isFirstVisit = true; });
+}
 
 MapNews::Screen MapNews::BeforeMap() {
     return _needs.NewFeatures.HasNewFeaturePopup()
@@ -49,9 +54,10 @@ MapNews::Screen MapNews::GreaterReach() {
 }
 
 MapNews::Screen MapNews::OnMap() {
-    // Without anybody who shows events they keep their turn.
-    const bool isTimeForEvent =
-        _needs.EventPopup.ListenerCount() > 0 && _needs.Events.IsTimeForStartupGameEventPopup();
+    // Without anybody who shows events they keep their turn. Newcomers have a first look around before.
+    const bool isNewcomer = _isFirstVisit || _needs.Tutorial.IsInTutorial();
+    const bool isTimeForEvent = !isNewcomer && _needs.EventPopup.ListenerCount() > 0 &&
+                                _needs.Events.IsTimeForStartupGameEventPopup();
     return (isTimeForEvent ? NextEvent() : MiniTutorial()).Catch(this, noNews);
 }
 

@@ -12,6 +12,7 @@ class IAlertIconService;
 class IEventsProvider;
 class IGreatHallProvider;
 class INewFeaturePopupProvider;
+class ITutorialService;
 class IStorage;
 class NewFeaturePopupViewModel;
 
@@ -26,8 +27,9 @@ public:
         IStorage& Storage;
         IEventsProvider& Events;
         EventPopupSignal& EventPopup;
+        ITutorialService& Tutorial;
     };
-    explicit MapNews(const Needs& needs) : _needs(needs) {}
+    explicit MapNews(const Needs& needs);
 
     using Screen = Promise<std::optional<MappingState>>;
     Screen BeforeMap(); // a new feature, or a greater reach
@@ -40,6 +42,7 @@ private:
     Screen MiniTutorial();
 
     const Needs _needs;
+    bool _isFirstVisit = false; // the tutorial has just ended
 };
 
 } // namespace Palvo

@@ -86,7 +86,9 @@ void MapTutorial::AddSteps() {
         Step::TutorialDynamic);
     AddMoment(Step::TutorialShowArrowOnAvatar, [this] {
         _needs.Main.SetActiveViews({&_needs.Hud.Objectives});
-        _needs.Lights.Light(*_needs.Hud.Objectives.GetObjectiveButtonAlertIcon());
+        AlertIconViewModel& goals = *_needs.Hud.Objectives.GetObjectiveButtonAlertIcon();
+        goals.SetParentOverride(true);
+        goals.SetShowArrow(true); // until the player has looked at them, after the tutorial as well
     });
     AddMoment(Step::TutorialGoForthDialogPost, [this] { PutCrateNearPlayer(); });
     AddMoment(Step::CardDealerCallingCardIntoInventory, [] {});

@@ -18,6 +18,7 @@ StartupFixture::StartupFixture() {
     bind.operator()<IJwtProvider>(Jwt);
     bind.operator()<IRequestInfoService>(Manifest);
     bind.operator()<IAlertIconService>(Icons);
+    bind.operator()<IPlayerProfile>(Profile);
     bind.operator()<ITutorialService>(Tutorial);
     bind.operator()<ITutorialInfoService>(TutorialInfo);
     bind.operator()<ISettings>(Settings);

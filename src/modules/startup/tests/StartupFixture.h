@@ -25,6 +25,7 @@
 #include "stores/player/ITutorialInfoService.h"
 #include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakePlayerProfile.h"
 #include "ui/MainCanvases.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/TickableCountLerpController.h"
@@ -101,6 +102,7 @@ struct StartupFixture : ServiceTest {
     FakeJwtProvider Jwt;
     FakeRequestInfo Manifest;
     FakeAlertIcons Icons;
+    FakePlayerProfile Profile;
     FakeTutorial Tutorial;
     FakeSettings Settings;
     FakePreferences Preferences;

@@ -127,6 +127,8 @@ TEST_F(StartupTest, CollectingTheRewardOpensTheGame) {
     SignIn(*this);
     Icons.Active = {AlertTypeEnum::RecievedLoyaltyRewards};
     Start();
+    EXPECT_EQ(Get<LoyaltyRewardViewModel>().GetRewards(),
+              QVariantList({QVariant(QVariantList{int(ItemTypeEnum::Rune), 10})}));
     Get<LoyaltyRewardViewModel>().OnCollectPressed();
     EXPECT_EQ(Led, "MappingView");
 }

@@ -26,8 +26,9 @@ void ResourceProductionBuildingController::UpgradeCompleteEffect() {
         int32_t sum = 0;
         for (const auto& [cell, building] : base->ParcelBuildings) {
             if (building->ParcelBuildingType != Record().ParcelBuildingType) continue;
-            // One that has no figure for its level produces nothing.
-            if (const Resource* rate = building->ResourceProduction.Find(building->BuildingLevel))
+            // One that is being built still counts with its old level, if it has one.
+            const uint32_t level = building->BuildingLevel - !building->IsDoneBuilding();
+            if (const Resource* rate = building->ResourceProduction.Find(level))
                 sum += rate->ResourceValue;
         }
         _services.Production.UpdateProductionRate(produced, sum);

@@ -10,6 +10,7 @@
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/IEagleTempleService.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 #include <QRandomGenerator>
@@ -126,18 +127,16 @@ void EagleTempleViewModel::OnGiveButtonClicked() {
     _needs.RewardPopup.SetTokenRewardCount(GetExchangeTokenCount());
     SetOwnedTokenCount(GetOwnedTokenCount() + GetExchangeTokenCount());
     SetExchangeTokenCount(0);
-    _isRewardDue = true;
     _needs.Temple.Exchange(gift).Then(
         this,
         [this](const Ref<EagleTempleExchangeTransaction>& transaction) {
             _needs.RewardPopup.SetupAd(transaction);
+            if (_needs.StateSignal.CurrentState() == BaseViewState::EagleTemple) Thank();
         },
-        [this](const std::exception&) {
-            _isRewardDue = false;
-            _needs.RewardPopup.SetIsActive(false);
+        [this](const std::exception_ptr& error) {
             ReadInventory(); // all is still there
+            _needs.Notices.ShowReason(error);
         });
-    Thank();
 }
 
 void EagleTempleViewModel::Thank() {
@@ -150,9 +149,7 @@ void EagleTempleViewModel::Thank() {
                   page.Position = 1.f;
                   return _needs.Dialogs.ShowCharacterText({page});
               })
-        .Then(this, [this] {
-            if (std::exchange(_isRewardDue, false)) _needs.RewardPopup.SetIsActive(true);
-        });
+        .Then(this, [this] { _needs.RewardPopup.SetIsActive(true); });
     AttributionEvents::Log("EagleTempleGift");
 }
 

@@ -15,6 +15,7 @@ struct Resource;
 namespace Palvo {
 
 class BaseViewStateSignal;
+class ErrorNotices;
 class IArmyProvider;
 
 // The temple where the eagle gives tokens for what the player can spare.
@@ -38,6 +39,7 @@ public:
         IDialogService& Dialogs;
         EagleTempleRewardPopupViewModel& RewardPopup;
         ITextProvider& Texts;
+        ErrorNotices& Notices;
     };
     explicit EagleTempleViewModel(const Needs& needs);
 
@@ -62,7 +64,6 @@ private:
     void Thank();
 
     const Needs _needs;
-    bool _isRewardDue = false;
     bool _isGiving = false;
 };
 

@@ -32,6 +32,7 @@ TEST_F(TempleAndTowerTest, TheEagleGivesTokensForWhatThePlayerCanSpare) {
     rates.TokenExchangeRates = {{ItemTypeEnum::FireWood, 5}, {ItemTypeEnum::CrystalHammer, 10}};
     Services.Resolve<IEagleTempleService>().Setup(rates);
     auto& temple = Services.Resolve<EagleTempleViewModel>();
+    StateSignal().Fire(BaseViewState::EagleTemple);
     temple.OnOpened();
     const auto choose = [&] {
         for (int i = 0; i < 4; ++i)
@@ -52,12 +53,13 @@ TEST_F(TempleAndTowerTest, TheEagleGivesTokensForWhatThePlayerCanSpare) {
     EXPECT_EQ(temple.GetOwnedTokenCount(), 135);
     EXPECT_EQ(temple.MaterialEntries()[0].GetInventoryCount(), 0);
     exchanged.Reject(Error("The server is off"));
-    Dialogs.Closed.Resolve();
+    EXPECT_EQ(Dialogs.LastMessage, "This could not be saved. Please try again.");
     EXPECT_FALSE(Services.Resolve<EagleTempleRewardPopupViewModel>().GetIsActive());
     EXPECT_EQ(temple.GetOwnedTokenCount(), 100);
     EXPECT_EQ(temple.MaterialEntries()[0].GetInventoryCount(), 3);
 
     choose();
+    Dialogs.Closed.Resolve();
     exchanged = Answered(EagleTempleExchangeTransaction{"exchange-1"});
     temple.OnGiveButtonClicked();
     EXPECT_TRUE(Services.Resolve<EagleTempleRewardPopupViewModel>().GetIsActive());

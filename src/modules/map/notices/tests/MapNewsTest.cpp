@@ -5,6 +5,7 @@
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/ISettings.h"
 #include "foundation/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/notices/NewFeaturePopupViewModel.h"
 #include "stores/events/EventPopupSignal.h"
@@ -41,9 +42,10 @@ struct MapNewsTest : testing::Test {
     FakeAlertIcons Alerts;
     FakeGreatHall GreatHall;
     EventPopupSignal EventPopup;
+    FakeTutorial Tutorial;
     Owned<NewFeaturePopupViewModel> NewFeature = MakeOwned<NewFeaturePopupViewModel>(Texts, Signal);
     Owned<MapNews> News = MakeOwned<MapNews>(
-        MapNews::Needs{NewFeatures, *NewFeature, Alerts, GreatHall, Storage, Events, EventPopup});
+        MapNews::Needs{NewFeatures, *NewFeature, Alerts, GreatHall, Storage, Events, EventPopup, Tutorial});
 
     static std::string NameOf(const MapNews::Screen& screen) {
         return screen.Value() ? ToString(*screen.Value()) : "";
@@ -93,6 +95,9 @@ TEST_F(MapNewsTest, ShowsTheClosestEventOnce) {
     EventPopup.Subscribe(nullptr, [&](const Ref<EventItem>& event) { shown = event; });
     EXPECT_EQ(NameOf(News->OnMap()), "EventPopup");
     EXPECT_EQ(shown, Events.List[0]);
+    EXPECT_EQ(NameOf(News->OnMap()), "");
+    Events.IsTime = true;
+    Tutorial.OnTutorialFinished.Raise(); // newcomers look around first
     EXPECT_EQ(NameOf(News->OnMap()), "");
 }
 
