@@ -21,6 +21,7 @@ namespace Palvo {
 namespace {
 
 constexpr float turningSeconds = 0.5f, cardSeconds = 0.75f, fadeSeconds = 0.6f;
+constexpr float longestRest = 2; // seconds
 
 } // namespace
 
@@ -54,8 +55,8 @@ void ScoutButtonViewModel::OnBackButtonPressed() {
 }
 
 void ScoutButtonViewModel::OnScoutButtonClicked() {
-    if (_needs.ButtonLock.IsLocked()) return;
-    _needs.ButtonLock.LockButtons();
+    if (_needs.ButtonLock.IsLocked() || !GetCanClickScoutingButton()) return;
+    _needs.ButtonLock.LockFor(longestRest); // then the player may leave without the next opponent
     _isLocking = true;
     SetCanClickScoutingButton(false);
     _needs.Search.CanSearch(&_search)
