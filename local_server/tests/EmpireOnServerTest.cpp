@@ -235,6 +235,8 @@ TEST_F(EmpireOnServerTest, TellsOnceThatThePlayerWasSentAway) {
     auto& badges = Services.Resolve<IAlertIconService>();
     AddBadge(Player, AlertTypeEnum::EmpireRevoltActive, {});
     badges.Setup();
+    Pass(1);
+    EXPECT_EQ(badges.CheckActiveAlertIcons({AlertTypeEnum::EmpireRevoltActive}).Value(), 1);
     Control(Game.Players()[3], {{"kick", Player.Id}});
     // The server's clock is a little ahead of the client's.
     Player.Badges.back().ActiveAt.back() = Time.Utc + TimeSpan::FromSeconds(1.5);
@@ -247,6 +249,16 @@ TEST_F(EmpireOnServerTest, TellsOnceThatThePlayerWasSentAway) {
     EXPECT_EQ(Screens.Modules.CurrentState(), GameState::MappingView);
     EXPECT_EQ(Channels.Chat, "");
     EXPECT_EQ(badges.CheckActiveAlertIcons({AlertTypeEnum::EmpireRevoltActive}).Value(), 0);
+}
+
+TEST_F(EmpireOnServerTest, KeepsTheBadgeOfWhoAsksToJoinWhileTheRulerLooksAtAnotherEmpire) {
+    Control(Player, {{"join", "empire-2"}, {"rank", "Emperor"}});
+    Control(Mossgate, {{"join", "empire-2"}, {"rank", "PendingRequest"}});
+    auto& badges = Services.Resolve<IAlertIconService>();
+    badges.Setup();
+    Pass(1);
+    Show("empire-1");
+    EXPECT_EQ(badges.CheckActiveAlertIcons({AlertTypeEnum::PendingEmpireRequests}).Value(), 1);
 }
 
 TEST_F(EmpireOnServerTest, CountsEachVoteOnce) {

@@ -264,7 +264,7 @@ void PlayerState::LookAtBase(const Container& services) {
     const Ref<ParcelBase> base = services.Resolve<IBaseProvider>().LoadedBase();
     for (const auto& [cell, building] : base->ParcelBuildings) {
         ParcelBuilding one = *building;
-        one.BaseBuildingId = 0; // of this record
+        one.BaseBuildingId = one.RequestNumber = 0; // of this record
         one.ReservesLastCalculatedAt.reset();
         const double reserve = std::exchange(one.ResourceReserve.ResourceValue, 0);
         Write("base/" + Text(cell), one);

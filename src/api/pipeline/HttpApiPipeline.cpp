@@ -5,6 +5,7 @@
 #include "api/contracts/IRequestInfoService.h"
 #include "api/pipeline/WebRequestInfoSignal.h"
 #include "api/records/ApiRoute.h"
+#include "api/records/RequestNumbers.h"
 #include "core/ITime.h"
 #include "core/Log.h"
 #include "core/Uri.h"
@@ -43,6 +44,7 @@ struct HttpApiPipeline::Sending {
     HttpApiRequest Request;
     HttpRequest Http;
     DateTime SentAt;
+    uint64_t Number = 0;
     int Retries = 0;
     unsigned Session = 0;
     Promise<HttpApiAnswer> Result;
@@ -119,6 +121,7 @@ void HttpApiPipeline::Complete(HttpRequest& http, const HttpApiRequest& request)
 
 void HttpApiPipeline::Attempt(const SendingRef& sending) {
     sending->SentAt = _needs.Time.SystemUtcTime();
+    sending->Number = ++RequestNumbers::Last;
     const Promise<HttpResponse> response = _needs.Transport.Send(sending->Http);
     response.Progress(this, [sending](float progress) {
         if (progress > sending->Result.CurrentProgress() && progress <= 1)
@@ -217,7 +220,7 @@ void HttpApiPipeline::OnAnswered(const Sending& sending, const HttpResponse& res
         return Fail(sending,
                     ApiResponseException(ErrorTypeOf(type.ErrorType(message.get())), message, *type.Type));
     _needs.RequestInfo->GetResponseHandler().Use(type.Updates(message.get()));
-    sending.Result.Resolve(HttpApiAnswer{message, response});
+    sending.Result.Resolve(HttpApiAnswer{message, response, sending.Number});
 }
 
 template <class E> void HttpApiPipeline::Fail(const Sending& sending, E error) {

@@ -49,6 +49,7 @@ struct HttpApiRequest {
 struct HttpApiAnswer {
     ResponseType::Message Data;
     HttpResponse Http;
+    uint64_t RequestNumber = 0;
 };
 
 } // namespace Palvo

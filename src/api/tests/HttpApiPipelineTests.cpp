@@ -1,4 +1,5 @@
 #include "api/pipeline/WebRequestInfoSignal.h"
+#include "api/records/RequestNumbers.h"
 #include "api/tests/ApiFakes.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/ApiExceptions.h"
@@ -110,6 +111,18 @@ TEST_F(HttpApiPipelineTest, RetriesAfterItsWaits) {
     ASSERT_EQ(Reports.size(), 3u);
     EXPECT_EQ(Reports[1].Code, 504);
     EXPECT_EQ(Reports[1].Error, "Timed out");
+}
+
+TEST_F(HttpApiPipelineTest, NumbersRequestsAsTheyAreSent) {
+    const uint64_t first = RequestNumbers::Next();
+    std::vector<uint64_t> numbers;
+    for (int request = 0; request < 2; ++request)
+        Api.Pipeline.Send(Request()).Then(
+            nullptr, [&](const HttpApiAnswer& answer) { numbers.push_back(answer.RequestNumber); });
+    Api.Transport.Answer(500); // the first one is sent again
+    Api.Transport.Answer(200, "yes");
+    Api.Transport.Answer(200, "yes");
+    EXPECT_EQ(numbers, (std::vector{first + 1, first + 2}));
 }
 
 // Whoever buys something and gets no answer, or an error of the server's, may have bought it.

@@ -15,6 +15,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <atomic>
 
 namespace Palvo {
 namespace {
@@ -124,6 +125,24 @@ TEST_F(ViewsTest, ShowsAllThatComesAtOnceWithItsPictures) {
         return isSeen(*Clock);
     }));
     EXPECT_EQ(Host.ViewOf(*Clock)->findChild<QObject*>("hand")->property("status").toInt(), 1) << "Not ready";
+}
+
+TEST_F(ViewsTest, LeavesNothingOfAViewThatWasLeftBeforeItWasWhole) {
+    QQmlIncubationController making;
+    Engine.setIncubationController(&making);
+    Host.MakeInSeveralFrames();
+    std::atomic<bool> goesOn = false; // it stops after each step
+    const auto isThere = [this] { return Host.findChild<QQuickItem*>("time") != nullptr; };
+    int begun = 0;
+    for (int steps = 1; steps <= 5; ++steps) {
+        Host.Show({Clock.get()});
+        for (int step = 0; step < steps; ++step) making.incubateWhile(&goesOn);
+        begun += isThere();
+        Host.Show({});
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        EXPECT_FALSE(isThere()) << "after " << steps;
+    }
+    EXPECT_GT(begun, 0);
 }
 
 TEST_F(ViewsTest, LetsGoOfWhatNobodySees) {

@@ -75,7 +75,8 @@ public:
         setInitialProperties(properties);
     }
     ~Making() override {
-        if (QQuickItem* unseen = TakeView()) PutAway(*unseen);
+        if (_view) PutAway(*_view); // whole or not: it would take all taps, though nobody sees it
+        clear();
     }
     // None if it has errors.
     QQuickItem* TakeView() { return isReady() ? std::exchange(_view, nullptr) : nullptr; }

@@ -31,6 +31,9 @@ Item {
         x: 42
         width: parent.width - x
         font.pixelSize: 12
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 9
+        maximumLineCount: 1
         opacity: 0.7
         text: root.name
     }

@@ -187,8 +187,10 @@ void SoldierInfoViewModel::OnUpgradeButtonPressed() {
         .Finally(this, [this] { _isUpgrading = false; })
         .Then(this,
               [this, troop = _troop.TroopType](const InventoryItem& card) {
-                  // The player may have gone on to another one.
-                  if (troop == _troop.TroopType && _needs.Navigator.IsOn("TroopUpgrade")) ShowCutscene(card);
+                  if (troop == _troop.TroopType && _needs.Navigator.IsOn("TroopUpgrade"))
+                      ShowCutscene(card);
+                  else
+                      UpdateUpgrade(); // of another one, to whom the player has gone on
               })
         .Catch(this, [this](const std::exception& error) {
             Log::Exception(error, "SoldierInfoViewModel.OnUpgradeButtonPressed: Failed to upgrade Troop!");

@@ -53,13 +53,13 @@ void AvatarSelectionViewModel::Open() {
                    Log::Exception(error, "AvatarSelectionViewModel.PopulatePortraitList");
                    return std::vector<int32_t>();
                })
-        .Then(&_opening, [this, catalogue, items, present](const std::vector<int32_t>& pictures) {
+        .Then(&_opening, [=, this, before = _portrait](const std::vector<int32_t>& pictures) {
             All({catalogue.WithoutValue(), items.WithoutValue(), present.WithoutValue()})
-                .Then(&_opening, [this, catalogue, items, present, pictures] {
+                .Then(&_opening, [=, this] {
                     _present = present.Value().first;
                     List(catalogue.Value(), pictures);
                     Evaluate(items.Value());
-                    Select(_present);
+                    Select(_portrait == before ? _present : _portrait); // a quick player has chosen
                 });
         });
 }

@@ -32,11 +32,11 @@ Rectangle {
     Rectangle {
         id: rank
 
-        x: 10
+        x: 8
         anchors.verticalCenter: parent.verticalCenter
-        width: 40
-        height: 40
-        radius: 20
+        width: 36
+        height: 36
+        radius: 18
         color: root.medal
         border.color: root.vm.Rank <= 3 ? Theme.ink : "transparent"
         border.width: 2
@@ -51,7 +51,7 @@ Rectangle {
     SpriteImage {
         id: face
 
-        x: 58
+        x: 48
         anchors.verticalCenter: parent.verticalCenter
         width: 48
         height: 48
@@ -59,8 +59,8 @@ Rectangle {
         value: root.picture
     }
     Column {
-        x: 114
-        width: buttons.x - x - 8
+        x: 100
+        width: buttons.x - x - 6
         anchors.verticalCenter: parent.verticalCenter
         spacing: -2
 
@@ -68,6 +68,8 @@ Rectangle {
             width: parent.width
             elide: Text.ElideRight
             maximumLineCount: 1
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 13
             font.pixelSize: 18
             text: root.name
         }

@@ -189,9 +189,10 @@ void SpeedUpService::SetAvailableAt(const Ref<ParcelBuilding>& building, DateTim
 void SpeedUpService::HandleAppliedInventoryItem(const AppliedInventoryItem& applied,
                                                 const Ref<ParcelBuilding>& building) {
     if (applied.UpdatedShopResetAt) _needs.ShopProvider.SetShopResetTime(*applied.UpdatedShopResetAt);
-    if (applied.UpdatedNextCitizenStartAt)
+    const bool isNextCitizen =
+        !applied.UpdatedNextCitizenStartAt ||
         _needs.GreatHallProvider.SetNextCitizenStartAt(*applied.UpdatedNextCitizenStartAt);
-    if (applied.UpdatedCitizenAvailableAt)
+    if (isNextCitizen && applied.UpdatedCitizenAvailableAt)
         _needs.GreatHallProvider.SetNextCitizenAvailableAt(*applied.UpdatedCitizenAvailableAt);
     if (!building) return TakeTroops(applied);
     if (applied.UpdatedParcelBuilding) TakeBuilding(applied.UpdatedParcelBuilding);

@@ -1,5 +1,6 @@
 #include "stores/base/BaseBuildingRefreshManager.h"
 
+#include "api/records/base/BaseInfo.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
 #include "foundation/contracts/GameState.h"
@@ -12,10 +13,15 @@ void BaseBuildingRefreshManager::Initialize() {
     _refreshBaseBuildingSignal.Subscribe(this, &BaseBuildingRefreshManager::RefreshBuildings);
 }
 
+bool BaseBuildingRefreshManager::IsHome() const {
+    const Ref<BaseInfo> shown = _baseProvider.LoadedBaseInfo();
+    return _gameStateSignal.CurrentState() == GameState::BaseView && shown && shown->IsPlayers;
+}
+
 void BaseBuildingRefreshManager::RefreshBuildings() {
-    if (const Ref<IBase> base = _baseProvider.LoadedBase(); base && !base->IsPlayers) return;
+    if (!IsHome()) return; // whoever comes home loads them anyway, and no battle is disturbed
     _baseProvider.InitializeBase().Then(this, [this](const Ref<IBase>& base) {
-        if (_gameStateSignal.CurrentState() != GameState::BaseView || !base->IsPlayers) return;
+        if (!IsHome()) return;
         for (const auto& [cell, building] : base->ParcelBuildings)
             RaiseLogged("BaseBuildingRefreshManager.RefreshBuildings()", _baseProvider.OnBuildingChanged,
                         building);

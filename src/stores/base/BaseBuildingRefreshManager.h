@@ -21,6 +21,7 @@ public:
     void Initialize() override;
 
 private:
+    bool IsHome() const;
     void RefreshBuildings();
 
     IBaseProvider& _baseProvider;

@@ -252,7 +252,7 @@ void BaseProviderBridge::Keep(const Ref<ParcelBuilding>& building, int move) {
     const Ref<ParcelBuilding> known = FindBuilding(*_ownBase, id);
     const bool isMovedOn = IsMovedOn(known);
     const bool isLastMove = _told.Confirm(move, id);
-    _told.Take(*building, isLastMove || !known);
+    _told.Take(*building, isLastMove || !known, known.get());
     Enter(building, isMovedOn ? Place::Of(*known) : _told.OnShow(id));
     TellOfChange(building);
 }

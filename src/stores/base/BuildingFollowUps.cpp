@@ -12,10 +12,10 @@
 namespace Palvo {
 
 void BuildingFollowUps::OnChange(const ParcelBuildingUpdateInfo& info) {
-    if (info.UpdatedNextCitizenAvailableAt != DateTime::MinValue())
+    const bool isNextCitizen = info.UpdatedNextCitizenStartAt == DateTime::MinValue() ||
+                               _greatHallProvider.SetNextCitizenStartAt(info.UpdatedNextCitizenStartAt);
+    if (isNextCitizen && info.UpdatedNextCitizenAvailableAt != DateTime::MinValue())
         _greatHallProvider.SetNextCitizenAvailableAt(info.UpdatedNextCitizenAvailableAt);
-    if (info.UpdatedNextCitizenStartAt != DateTime::MinValue())
-        _greatHallProvider.SetNextCitizenStartAt(info.UpdatedNextCitizenStartAt);
     if (info.UpdatedShopResetAt) _shopProvider.SetShopResetTime(*info.UpdatedShopResetAt);
 
     const ParcelBuilding& building = *info.UpdatedParcelBuilding;

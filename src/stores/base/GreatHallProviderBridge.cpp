@@ -95,8 +95,10 @@ void GreatHallProviderBridge::SetNextCitizenAvailableAt(DateTime nextCitizenAvai
     _nextCitizenAvailableAt.Set(nextCitizenAvailableAt + TimeSpan::FromSeconds(1));
 }
 
-void GreatHallProviderBridge::SetNextCitizenStartAt(DateTime nextCitizenStartAt) {
+bool GreatHallProviderBridge::SetNextCitizenStartAt(DateTime nextCitizenStartAt) {
+    if (nextCitizenStartAt < _nextCitizenStartAt.Get()) return false; // that one has been welcomed since
     _nextCitizenStartAt.Set(nextCitizenStartAt);
+    return true;
 }
 
 Promise<uint32_t> GreatHallProviderBridge::GetCitizenCount() {
@@ -117,8 +119,8 @@ void GreatHallProviderBridge::OnResourcesUpdated(const std::vector<Resource>& up
 Promise<> GreatHallProviderBridge::CreateCitizen() {
     const auto send = [this] {
         return _api.Citizen.Put().Then(this, [this](const Ref<ClaimCitizenInfo>& claimed) {
-            SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
-            _nextCitizenStartAt.Set(claimed->NextCitizenStartAt);
+            if (SetNextCitizenStartAt(claimed->NextCitizenStartAt))
+                SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
             _citizenTaxRate.Set(claimed->TaxProductionRate);
             _playerProduction.UpdateProductionRate(ResourceItemTypeEnum::Gold,
                                                    int32_t(_citizenTaxRate.Get()));

@@ -39,7 +39,7 @@ public:
     Promise<std::vector<Resource>> GetScoutCost() override { return Ask(_scoutCost); }
 
     void SetNextCitizenAvailableAt(DateTime nextCitizenAvailableAt) override;
-    void SetNextCitizenStartAt(DateTime nextCitizenStartAt) override;
+    bool SetNextCitizenStartAt(DateTime nextCitizenStartAt) override;
     void SetTaxReserve(int32_t newTaxReserve) override { _taxReserve.Set(newTaxReserve); }
     bool SetGreatHallLevel(uint32_t newLevel, DateTime levelAvailableAfter) override;
 

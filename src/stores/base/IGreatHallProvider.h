@@ -46,9 +46,9 @@ public:
     virtual Promise<std::vector<Resource>> GetScoutCost() = 0;
 
     virtual void SetNextCitizenAvailableAt(DateTime nextCitizenAvailableAt) = 0;
-    virtual void SetNextCitizenStartAt(DateTime nextCitizenStartAt) = 0;
     virtual void SetTaxReserve(int32_t newTaxReserve) = 0;
     // Whether that was news: an answer may be an older one.
+    virtual bool SetNextCitizenStartAt(DateTime nextCitizenStartAt) = 0;
     virtual bool SetGreatHallLevel(uint32_t newLevel, DateTime levelAvailableAfter) = 0;
 
     virtual Promise<> CreateCitizen() = 0;

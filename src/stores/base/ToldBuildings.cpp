@@ -9,17 +9,19 @@ void ToldBuildings::Place::Give(ParcelBuilding& building) const {
     building.Rotation = Rotation;
 }
 
-void ToldBuildings::Take(ParcelBuilding& told, bool tellsPlace) {
+void ToldBuildings::Take(ParcelBuilding& told, bool tellsPlace, const ParcelBuilding* known) {
     Building& last = _buildings[told.BuildingId];
     auto progress = std::tie(told.BuildingLevel, told.BuildingStartAt, told.BuildingAvailableAt);
     auto lastProgress = std::tie(last.Level, last.StartAt, last.AvailableAt);
     const bool isOlder = told.BuildingLevel < last.Level ||
                          (told.BuildingLevel == last.Level && told.BuildingAvailableAt > last.AvailableAt);
-    if (isOlder)
-        progress = lastProgress;
-    else
-        lastProgress = progress;
+    // Whoever tells of a higher level knows more, whatever was sent first.
+    const bool isOvertaken =
+        known && told.RequestNumber < known->RequestNumber && told.BuildingLevel <= last.Level;
+    if (!isOlder) lastProgress = progress;
     if (tellsPlace) last.Stands = Place::Of(told);
+    if (isOvertaken) told = *known;
+    progress = lastProgress;
     last.Stands.Give(told);
 }
 

@@ -22,8 +22,9 @@ public:
     };
 
     // Mends what an older answer tells. It takes back no level, nor time that was taken off its construction;
-    // where the building stands, many an answer does not tell at all.
-    void Take(ParcelBuilding& told, bool tellsPlace);
+    // where the building stands, many an answer does not tell at all. All else stays as it is known, if that is
+    // from the answer to a later request.
+    void Take(ParcelBuilding& told, bool tellsPlace, const ParcelBuilding* known = nullptr);
     Place AtServer(const std::string& buildingId) { return _buildings[buildingId].Stands; }
     Place OnShow(const std::string& buildingId);
 

@@ -46,8 +46,9 @@ void AlertIconService::Update(const AlertIcon& icon) {
     DueBadges due{{}, icon.AlertCount()};
     std::vector<DateTime> pending;
     const DateTime now = PalvoTime::UtcNow();
+    const auto dismissed = _dismissedAt.find(type);
     for (const DateTime time : icon.ActiveAt()) {
-        if (time <= _dismissedAt[type]) continue; // an older answer
+        if (dismissed != _dismissedAt.end() && time <= dismissed->second) continue; // an older answer
         (time <= now ? due.Times : pending).push_back(time);
     }
     const uint32_t after = due.Total();

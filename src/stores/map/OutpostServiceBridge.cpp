@@ -143,7 +143,11 @@ Promise<Ref<MapEntity>> OutpostServiceBridge::GetOutpost(uint32_t slotId) {
         return GetOutpost(int32_t(known.Location.X), int32_t(known.Location.Y), int32_t(known.ParcelId),
                           known.EntityId)
             .Then(this, [this, slotId](const Ref<MapEntity>& outpost) {
-                Put(slotId, outpost);
+                // An answer that comes late brings back no outpost that was collected, and takes no tokens.
+                const uint32_t slot = SlotOf([&](const MapEntity& own) {
+                    return own.EntityId == outpost->EntityId && own.TokenCount <= outpost->TokenCount;
+                });
+                if (slot == slotId) Put(slotId, outpost);
                 return outpost;
             });
     });

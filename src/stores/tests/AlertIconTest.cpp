@@ -43,7 +43,7 @@ TEST_F(AlertIconTest, LightsBadgesWhenTheirTimeComes) {
     const auto waiting = Icons.CheckActiveAlertIcons({Type::CitizenAvailable});
     EXPECT_TRUE(waiting.IsPending());
     Icons.Setup(
-        {Timed(Type::CitizenAvailable, {In(-3600), In(0), In(10), In(10)}), Counted(Type::NewFriends, 3)});
+        {Timed(Type::CitizenAvailable, {DateTime(), In(0), In(10), In(10)}), Counted(Type::NewFriends, 3)});
     EXPECT_EQ(waiting.Value(), 2);
     EXPECT_EQ(Count({Type::CitizenAvailable, Type::NewFriends}), 5);
     EXPECT_EQ(TakeHeard(), "+CitizenAvailable +NewFriends ");

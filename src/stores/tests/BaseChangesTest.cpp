@@ -245,6 +245,37 @@ TEST_F(BaseChangesTest, KeepsWhatWasPaidForWhenAnOlderAnswerComes) {
     EXPECT_EQ(OnShow["house"]->BuildingAvailableAt, In(60));
 }
 
+TEST_F(BaseChangesTest, TakesNothingElseOfAnAnswerThatWasOvertaken) {
+    auto& hall = Services.Resolve<IGreatHallProvider>();
+    hall.Setup({});
+    const Update move = Updated(Copy(Mill));
+    move->UpdatedParcelBuilding->SetGridPos({8, 8});
+    move->UpdatedParcelBuilding->ResourceReserve.ResourceValue = 500;
+    move->UpdatedParcelBuilding->RequestNumber = 1;
+    move->UpdatedNextCitizenStartAt = In(-300);
+    move->UpdatedNextCitizenAvailableAt = In(0);
+    Move(Mill, {8, 8});
+
+    // Before its answer, the wood is collected and a citizen welcomed.
+    const Building collected = Copy(ServerBase.ParcelBuildings.At({5, 5}));
+    collected->RequestNumber = 2;
+    Services.Resolve<ResourcesCollectedSignal>().Fire(ItemTypeEnum::Wood, {collected});
+    hall.SetNextCitizenStartAt(In(0));
+    hall.SetNextCitizenAvailableAt(In(300));
+    Answer.Resolve(move);
+    EXPECT_EQ(Shown(Base().LoadedBase()), "house@1,1 mill@8,8 ");
+    EXPECT_EQ(OnShow["mill"]->ResourceReserve.ResourceValue, 0);
+    EXPECT_EQ(hall.GetNextCitizenAvailableAt().Value(), In(301));
+
+    // The server may have carried them out in another order.
+    const Building upgraded = Copy(move->UpdatedParcelBuilding);
+    upgraded->RequestNumber = 1;
+    upgraded->BuildingLevel = 2;
+    upgraded->ResourceReserve.ResourceValue = 7;
+    Base().UpdateBuildingInfo(*Updated(upgraded));
+    EXPECT_EQ(OnShow["mill"]->ResourceReserve.ResourceValue, 7);
+}
+
 TEST_F(BaseChangesTest, LearnsOfANewGreatHallByAnyWay) {
     auto& hall = Services.Resolve<IGreatHallProvider>();
     auto& radius = Services.Resolve<IPlayableRadius>();

@@ -183,6 +183,11 @@ TEST_F(BaseLoadTest, RefreshesTheBuildingsOnShow) {
     EXPECT_EQ(refresh(), "hall new ");
     Services.Resolve<GameStateSignal>().Fire(GameState::MappingView);
     EXPECT_EQ(refresh(), "");
+    Services.Resolve<GameStateSignal>().Fire(GameState::BaseView);
+    Load("theirs");
+    Asked.clear();
+    EXPECT_EQ(refresh(), "");
+    EXPECT_EQ(Asked, "") << "Somebody else's would begin anew during a battle";
 }
 
 } // namespace

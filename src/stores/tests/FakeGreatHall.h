@@ -23,7 +23,7 @@ struct FakeGreatHall : IGreatHallProvider {
     Promise<int32_t> GetTaxReserve() override { return {}; }
     Promise<std::vector<Resource>> GetScoutCost() override { return {}; }
     void SetNextCitizenAvailableAt(DateTime) override {}
-    void SetNextCitizenStartAt(DateTime) override {}
+    bool SetNextCitizenStartAt(DateTime) override { return true; }
     void SetTaxReserve(int32_t) override {}
     bool SetGreatHallLevel(uint32_t, DateTime) override { return {}; }
     Promise<> CreateCitizen() override { return {}; }

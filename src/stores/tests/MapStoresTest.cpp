@@ -78,7 +78,11 @@ TEST_F(OutpostTest, KeepsOutpostsBySlot) {
     Tiles.Parcel.Outpost.Put = [](uint32_t, uint32_t, uint32_t, const std::string&) {
         return Answered(GeneratedLootCrateItem());
     };
+    const Promise<Ref<TileBuildingRetrieve>> late;
+    Tiles.Parcel.Outpost.Get = [&](uint32_t, uint32_t, uint32_t, const std::string&) { return late; };
+    Outposts.GetOutpost(2);
     Outposts.CollectOutpost(2);
+    late.Resolve(std::make_shared<TileBuildingRetrieve>(TileBuildingRetrieve{Outpost(6)}));
     EXPECT_FALSE(Outposts.HasOutpost(2).Value());
     EXPECT_EQ(Outposts.GetAllOutposts().Value().Count(), 2u);
 

@@ -25,6 +25,7 @@ ListView {
     boundsBehavior: Flickable.DragAndOvershootBounds
     header: lead > 0 ? firstRow : null
     footer: hasMore ? lastRow : null
+    onLeadChanged: Qt.callLater(positionViewAtBeginning) // it gets its height while the page is made
     onMovementStarted: _asked = 0
     onMovementEnded: _left[page] = indexAt(width / 2, contentY + spacing)
     onPageChanged: {

@@ -56,8 +56,8 @@ QtObject {
     }
     // Where there is little room, as short as it can be: 8.2k.
     function amount(value, isNarrow) {
-        return value < (isNarrow ? 1000 : 10000) ? Number(value).toLocaleString(Qt.locale("en_US"), "f", 0)
-             : (isNarrow && value >= 100000 ? Math.floor(value / 1000) : Math.floor(value / 100) / 10) + "k";
+        if (!isNarrow || value < 1000 || value >= 1000000) return Adapters.IntToCondensedNumberString(value);
+        return (value >= 100000 ? Math.floor(value / 1000) : Math.round(value / 100) / 10) + "k";
     }
     // No line ends at the hyphen of a word such as speed-up.
     function whole(text) {

@@ -40,6 +40,7 @@ struct ParcelBuilding {
     };
 
     uint64_t BaseBuildingId = NewBaseBuildingId(); // tells records apart; the server does not know it
+    uint64_t RequestNumber = 0; // of the request that was answered with this: a later one knows better
     ParcelBuildingTypeEnum ParcelBuildingType{};
     BuildingSkinEnum ParcelBuildingSkin{};
     int32_t Rotation = 0;

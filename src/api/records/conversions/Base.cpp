@@ -1,6 +1,7 @@
 #include "protocol/messages/Base.h"
 #include "api/records/Conversions.h"
 #include "api/records/Copy.h"
+#include "api/records/RequestNumbers.h"
 #include "api/records/army/Battle.h"
 #include "api/records/base/ParcelBase.h"
 #include "api/records/base/ParcelBuilding.h"
@@ -14,11 +15,13 @@
 namespace Palvo::inline Api::inline Poco {
 
 void Convert(const ParcelBuildingProto& message, ParcelBuilding& record) {
-    Copy<"-BaseBuildingId, ParcelBuildingSkin = BuildingSkin, BuildingAvailableAt = LevelAvailableAt, "
-         "BuildingStartAt = LevelStartAt, UpgradeGHLevelRequired = UpgradeGhLevelRequired, "
+    Copy<"-BaseBuildingId, -RequestNumber, ParcelBuildingSkin = BuildingSkin, "
+         "BuildingAvailableAt = LevelAvailableAt, BuildingStartAt = LevelStartAt, "
+         "UpgradeGHLevelRequired = UpgradeGhLevelRequired, "
          "TroopLevelsCap = TroopsLevelCap, PetLevelCap = PetLevelCaps, -ResourceMaxProductionRate, "
          "-ResourceMaxPocketCapacity">(message, record);
     BoundBuilding(record);
+    record.RequestNumber = RequestNumbers::Answered;
     const ResourceProto most = message.MaxResourceProduction.value_or(ResourceProto());
     record.ResourceMaxProductionRate = most.ResourceValue;
     record.ResourceMaxPocketCapacity = most.MaxCapacityValue;

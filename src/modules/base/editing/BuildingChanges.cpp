@@ -127,9 +127,9 @@ Promise<> BuildingChanges::Build(IBaseBuildingController& preview) {
         .Then(this, [building] { Log::Trace(Describe(*building), "New Building Success"); })
         .Catch(this, [this, building, controller = SceneRef(preview),
                       here = _needs.StateSignal.Here()](const std::exception_ptr& error) {
-            _needs.StateSignal.FireFrom(here, BaseViewState::PlayerBaseView);
             Log::Trace(Describe(*building) + "\n Reason: " + MessageOf(error), "New Building Failure");
             if (controller) Discard(*controller);
+            _needs.StateSignal.FireFrom(here, BaseViewState::PlayerBaseView);
             _needs.Notices.ShowReason(error);
             std::rethrow_exception(error);
         });

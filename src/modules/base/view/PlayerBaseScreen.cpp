@@ -12,6 +12,7 @@
 #include "modules/base/view/HintLights.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "stores/Lists.h"
 #include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IBuildingTypeProvider.h"
@@ -38,6 +39,13 @@ bool IsBuilding(const IBase& base) {
     for (const auto& [cell, building] : base.ParcelBuildings)
         if (!building->IsDoneBuilding()) return true;
     return false;
+}
+
+// One that the server has yet to confirm counts, too.
+bool HasBuilderHut(const IBase& base, IBuildingTypeProvider& types) {
+    constexpr auto Hut = ParcelBuildingTypeEnum::BuilderHut;
+    const auto* type = FindBy(types.BuildingTypes(), &ParcelBuildingTypeEntry::ParcelBuildingType, Hut);
+    return FindBuilding(base, Hut) || (type && (*type)->CurrentBuildingCount > 0);
 }
 
 } // namespace
@@ -88,8 +96,7 @@ void PlayerBaseScreen::EnterLogic() {
     _needs.Main.SetActiveViews({&_needs.Hud, &_needs.ResourceBars});
     const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
     if (!base) return;
-    if (base->IsPlayers && !_needs.Tutorial.IsInTutorial() &&
-        !FindBuilding(*base, ParcelBuildingTypeEnum::BuilderHut))
+    if (base->IsPlayers && !_needs.Tutorial.IsInTutorial() && !HasBuilderHut(*base, _needs.BuildingTypes))
         return _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
     if (base->IsPlayers && !std::exchange(_hasShownTaxCollectionAlert, true)) return GreetWithTaxes();
     GiveHint();

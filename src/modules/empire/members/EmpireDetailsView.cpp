@@ -218,7 +218,7 @@ void EmpireDetailsView::ShowPending() {
     }
     EmpireInvitedMembers().Set(std::move(invited));
     EmpireRequestingMembers().Set(std::move(asking));
-    if (EmpireRequestingMembers().Count() == 0) DismissPendingAlerts();
+    if (showsAsking && EmpireRequestingMembers().Count() == 0) DismissPendingAlerts();
     SetShowPendingTab(showsInvited || showsAsking);
     if (!GetShowPendingTab()) OnMembersTabPressed();
 }

@@ -40,19 +40,6 @@ View {
             tint: Theme.map
             onClicked: view.vm.OnEditButtonClicked()
         }
-        footer: SlabButton {
-            readonly property bool isWayOut: view.vm.EmpireJoinButtonText === "Leave" || view.vm.EmpireJoinButtonText === "Pending"
-
-            visible: view.vm.ShowJoinButton && !view.vm.IsEditingEmpire
-            anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.min(parent.width, 280)
-            wide: true
-            usable: !view.vm.SetUpLoading
-            icon: isWayOut ? (text === "Leave" ? "exit-door" : "hourglass") : "entry-door"
-            tint: text === "Leave" ? Theme.battle : isWayOut ? Theme.build : Theme.go
-            text: view.vm.EmpireJoinButtonText
-            onClicked: view.vm.OnJoinButtonPressed()
-        }
 
         EmpireEditDetailsView {
             visible: view.vm.IsEditingEmpire
@@ -66,94 +53,119 @@ View {
             loadingText: "Sending a rider to them…"
         }
         Item {
+            id: page
+
+            readonly property ScrollList list: view.vm.ShowPendingListRegion ? asking : all
+
             visible: view.vm.EmpireName !== "" && !view.vm.IsEditingEmpire
             anchors.fill: parent
 
-            Rectangle {
-                id: banner
+            ScrollList {
+                id: all
 
-                width: parent.width
-                height: 132
-                radius: 16
-                color: "white"
-                border.color: Theme.paperShade
-                border.width: 2
-
-                SpriteImage {
-                    x: 12
-                    anchors.verticalCenter: parent.verticalCenter
-                    width: 96
-                    height: 96
-                    by: "IntToEmpireSpritePicAdapter"
-                    value: view.vm.SelectedFlag
-                }
-                Column {
-                    id: facts
-
-                    x: 120
-                    width: parent.width - x - 12
-                    anchors.verticalCenter: parent.verticalCenter
-                    spacing: 3
-
-                    Fact { icon: "crown"; tint: Theme.gold; text: Adapters.IntToNumberString(view.vm.TotalCrowns) + " crowns" }
-                    Fact { icon: "world"; tint: Theme.map; text: view.vm.Region }
-                    Fact { icon: "castle"; tint: Theme.stone; text: view.vm.MinimumGreatHallLevel > 0 ? "Great Hall " + view.vm.MinimumGreatHallLevel + " or higher" : "" }
-                    Fact { icon: "entry-door"; tint: Theme.go; text: view.vm.EmpireInviteType > 0 ? Texts.of("Empire.CreateInviteTypeEntries." + view.vm.EmpireInviteType) : "" }
-                }
+                visible: !view.vm.ShowPendingListRegion
+                anchors.fill: parent
+                lead: head.height
+                page: view.vm.EmpireName
+                model: view.vm.EmpireMemberCards
+                delegate: EmpireMemberCardView { width: ListView.view.width }
             }
-            Tabs {
-                id: tabs
+            ScrollList {
+                id: asking
 
-                readonly property string members: view.vm.MemberTabText || "MEMBERS"
+                visible: view.vm.ShowPendingListRegion
+                anchors.fill: parent
+                lead: head.height
+                model: view.vm.EmpireRequestingMembers
+                delegate: EmpireRequestingMemberEntryView { width: ListView.view.width }
+                footer: Column { // few: members invite them one by one
+                    topPadding: asking.count > 0 ? spacing : 0
+                    spacing: asking.spacing
 
-                anchors.top: banner.bottom
-                anchors.topMargin: Theme.gap
-                width: parent.width
-                height: view.vm.ShowPendingTab ? 46 : title.height // one part alone is no choice
-                tint: Theme.gold
-                tabs: view.vm.ShowPendingTab ? [{ text: members }, { text: "PENDING", badge: view.vm.EmpirePendingTabAlertIcon.ActiveAlerts }] : []
-                current: view.vm.ShowPendingListRegion ? 1 : 0
-                onChosen: index => index === 1 ? view.vm.OnPendingPressed() : view.vm.OnMembersTabPressed()
-            }
-            CalmTitle {
-                id: title
-
-                visible: !view.vm.ShowPendingTab
-                y: tabs.y
-                font.pixelSize: 18
-                label: tabs.members
+                    Repeater {
+                        model: view.vm.EmpireInvitedMembers
+                        delegate: EmpireInvitedMemberEntryView { width: asking.width }
+                    }
+                }
             }
             Item {
                 anchors.fill: parent
-                anchors.topMargin: tabs.y + tabs.height + Theme.gap
+                anchors.topMargin: head.height
 
-                ScrollList {
-                    visible: view.vm.ShowMemberListRegion
-                    anchors.fill: parent
-                    page: view.vm.EmpireName
-                    model: view.vm.EmpireMemberCards
-                    delegate: EmpireMemberCardView { width: ListView.view.width }
-                }
                 LoadNotice {
                     visible: view.vm.ShowPendingListRegion && view.vm.EmpireRequestingMembers.count + view.vm.EmpireInvitedMembers.count === 0
                     emptyText: "Nobody is waiting at your gates."
                 }
-                ScrollList {
-                    id: asking
+            }
+            // Scrolls away with the page, so that there is room to read.
+            Column {
+                id: head
 
-                    visible: view.vm.ShowPendingListRegion
-                    anchors.fill: parent
-                    model: view.vm.EmpireRequestingMembers
-                    delegate: EmpireRequestingMemberEntryView { width: ListView.view.width }
-                    footer: Column { // few: members invite them one by one
-                        topPadding: asking.count > 0 ? spacing : 0
-                        spacing: asking.spacing
+                parent: page.list.headerItem
+                width: page.width
+                bottomPadding: Theme.gap
+                spacing: Theme.gap
 
-                        Repeater {
-                            model: view.vm.EmpireInvitedMembers
-                            delegate: EmpireInvitedMemberEntryView { width: asking.width }
-                        }
+                Rectangle {
+                    width: parent.width
+                    height: 132
+                    radius: 16
+                    color: "white"
+                    border.color: Theme.paperShade
+                    border.width: 2
+
+                    SpriteImage {
+                        x: 12
+                        anchors.verticalCenter: parent.verticalCenter
+                        width: 96
+                        height: 96
+                        by: "IntToEmpireSpritePicAdapter"
+                        value: view.vm.SelectedFlag
                     }
+                    Column {
+                        id: facts
+
+                        x: 120
+                        width: parent.width - x - 12
+                        anchors.verticalCenter: parent.verticalCenter
+                        spacing: 3
+
+                        Fact { icon: "crown"; tint: Theme.gold; text: Adapters.IntToNumberString(view.vm.TotalCrowns) + " crowns" }
+                        Fact { icon: "world"; tint: Theme.map; text: view.vm.Region }
+                        Fact { icon: "castle"; tint: Theme.stone; text: view.vm.MinimumGreatHallLevel > 0 ? "Great Hall " + view.vm.MinimumGreatHallLevel + " or higher" : "" }
+                        Fact { icon: "entry-door"; tint: Theme.go; text: view.vm.EmpireInviteType > 0 ? Texts.of("Empire.CreateInviteTypeEntries." + view.vm.EmpireInviteType) : "" }
+                    }
+                }
+                SlabButton {
+                    readonly property bool isWayOut: view.vm.EmpireJoinButtonText === "Leave" || view.vm.EmpireJoinButtonText === "Pending"
+
+                    visible: view.vm.ShowJoinButton
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    width: Math.min(parent.width, 280)
+                    wide: true
+                    usable: !view.vm.SetUpLoading
+                    icon: isWayOut ? (text === "Leave" ? "exit-door" : "hourglass") : "entry-door"
+                    tint: text === "Leave" ? Theme.battle : isWayOut ? Theme.build : Theme.go
+                    text: view.vm.EmpireJoinButtonText
+                    onClicked: view.vm.OnJoinButtonPressed()
+                }
+                Tabs {
+                    id: tabs
+
+                    readonly property string members: view.vm.MemberTabText || "MEMBERS"
+
+                    visible: view.vm.ShowPendingTab // one part alone is no choice
+                    width: parent.width
+                    height: 46
+                    tint: Theme.gold
+                    tabs: [{ text: members }, { text: "PENDING", badge: view.vm.EmpirePendingTabAlertIcon.ActiveAlerts }]
+                    current: view.vm.ShowPendingListRegion ? 1 : 0
+                    onChosen: index => index === 1 ? view.vm.OnPendingPressed() : view.vm.OnMembersTabPressed()
+                }
+                CalmTitle {
+                    visible: !tabs.visible
+                    font.pixelSize: 18
+                    label: tabs.members
                 }
             }
         }

@@ -10,6 +10,8 @@
 #include "modules/outside/notifications/BattleResultViewModel.h"
 #include "modules/outside/notifications/MerchantEventRewardViewModel.h"
 #include "screens/Navigator.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IGreatHallProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
@@ -184,6 +186,8 @@ void PlayerBaseAttackedPopupNotificationHandler::Handle(const Ref<BaseAttackedNo
     _queuedNotifications.push_back(notification);
     if (notification->IsOfflineNotification) return;
     _needs.Inventory.Setup();
+    _needs.GreatHall.Setup();
+    _needs.RefreshBaseBuildingSignal.Fire();
     _needs.Profile.UpdateTotalCrowns();
     ShowPopup();
 }

@@ -16,12 +16,14 @@ namespace Palvo {
 class BattleResultViewModel;
 class BaseViewStateSignal;
 class IAlertIconService;
+class IGreatHallProvider;
 class ILoadingScreenService;
 class IPlayerInventory;
 class IPlayerProfile;
 class MerchantEventRewardViewModel;
 class Navigator;
 class PromiseTimerRunner;
+struct RefreshBaseBuildingSignal;
 
 class InboxNotificationHandler final : public IInboxNotificationHandler, private Owner {
 public:
@@ -44,6 +46,8 @@ public:
     struct Needs {
         INotificationService& Notifications;
         IPlayerInventory& Inventory;
+        IGreatHallProvider& GreatHall;
+        Palvo::RefreshBaseBuildingSignal& RefreshBaseBuildingSignal;
         IPlayerProfile& Profile;
         BattleResultViewModel& Results;
         BaseViewStateSignal& BaseState;

@@ -21,7 +21,9 @@
 #include "modules/outside/notifications/PushNotificationService.h"
 #include "protocol/messages/Inbox.h"
 #include "screens/Navigator.h"
+#include "stores/base/BaseSignals.h"
 #include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakeNotificationService.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
@@ -197,6 +199,11 @@ struct HandlersTest : PushTest {
     NotificationPopupMainViewModel& Layer = World.Add("Popups").Add<NotificationPopupMainViewModel>();
     BattleResultViewModel Results{Layer};
     FakePlayerInventory Inventory;
+    struct : FakeGreatHall {
+        int Setups = 0;
+        Promise<> Setup() override { return ++Setups, Promise<>(); }
+    } Hall;
+    RefreshBaseBuildingSignal Buildings;
     FakePlayerProfile Profile;
     GameStateSignal State;
     BaseViewStateSignal BaseState;
@@ -217,13 +224,17 @@ struct HandlersTest : PushTest {
 
 TEST_F(HandlersTest, TellOfAttacksTogetherAndNotDuringABattle) {
     PlayerBaseAttackedPopupNotificationHandler handler(
-        {Notifications, Inventory, Profile, Results, BaseState, Screens, Loading, Timers});
+        {Notifications, Inventory, Hall, Buildings, Profile, Results, BaseState, Screens, Loading, Timers});
+    int refreshes = 0; // of the buildings, which hold less now
+    Buildings.Subscribe(nullptr, [&] { ++refreshes; });
     Screens.Add(Shown);
     State.Fire(GameState::BaseView);
     Notifications.Send(Attack(BattleOutcome::TwoStarVictory, true));
     Pass(2);
     Notifications.Send(Attack(BattleOutcome::Defeat));
     Pass(2);
+    EXPECT_EQ(refreshes, 1);
+    EXPECT_EQ(Hall.Setups, 1);
     Shown.Name = "Victory";
     Pass(1);
     EXPECT_FALSE(Results.IsShown());

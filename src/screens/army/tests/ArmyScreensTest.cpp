@@ -238,6 +238,10 @@ TEST_F(ArmyScreensTest, CountUpToTheNewLevelOnce) {
     EXPECT_FALSE(soldier.GetCanUpgrade()); // while the server works on it
     Inventory.Upgraded.Reject(Error("The scroll is torn"));
     EXPECT_TRUE(soldier.GetCanUpgrade());
+    Inventory.Upgraded = {};
+    soldier.OnUpgradeButtonPressed();
+    Inventory.Upgraded.Resolve(InventoryItem()); // the player has gone on to another page
+    EXPECT_TRUE(soldier.GetCanUpgrade());
 
     scene.Setup({Axeman, "AXEMAN", 2, 3, 7, 5, 100, 100, 4, 3});
     scene.StartBarLerp();

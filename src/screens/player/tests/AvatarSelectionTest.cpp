@@ -18,11 +18,11 @@ using Item = InventoryItemTypeEnum;
 
 struct AvatarSelectionTest : StoreFixture {
     struct Profile : FakePlayerProfile {
-        int Picture = 2, Wanted = 0;
+        int Wanted = 0;
         Promise<> Changed;
-        Promise<std::pair<int32_t, Sprite>> GetProfilePic() override {
-            return Promise<std::pair<int32_t, Sprite>>::Resolved(std::pair(Picture, Sprite()));
-        }
+        Promise<std::pair<int32_t, Sprite>> Present =
+            Promise<std::pair<int32_t, Sprite>>::Resolved(std::pair(2, Sprite()));
+        Promise<std::pair<int32_t, Sprite>> GetProfilePic() override { return Present; }
         Promise<> SetProfilePic(int32_t id) override { return Wanted = id, Changed; }
     } Player;
     struct Pictures : IProfilePicSpriteProvider {
@@ -124,6 +124,15 @@ TEST_F(AvatarSelectionTest, APlayerPaysOnceTheyHaveEnoughTokens) {
     EXPECT_EQ(Left, 1);
     Player.Changed.Reject(Error("Refused"));
     EXPECT_EQ(Dialogs.LastMessage, "There was a problem changing your avatar!");
+}
+
+TEST_F(AvatarSelectionTest, KeepsAChoiceThatWasMadeBeforeTheAnswers) {
+    Screen->Open();
+    Player.Present = {};
+    Screen->Open();
+    Choose(2);
+    Player.Present.Resolve(std::pair(2, Sprite()));
+    EXPECT_EQ(Screen->GetIndex(), 2);
 }
 
 TEST_F(AvatarSelectionTest, NewcomersChooseAmongTheFreeOnes) {

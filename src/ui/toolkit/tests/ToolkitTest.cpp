@@ -351,6 +351,15 @@ TEST_F(ScrollListTest, BeginsAnotherPageAtItsTop) {
     }
 }
 
+TEST_F(ScrollListTest, BeginsWithWhatStandsAboveItsRows) {
+    Set(New(100));
+    for (const int lead : {60, 200}) { // the page is made step by step
+        List->setProperty("lead", lead);
+        QCoreApplication::processEvents();
+        EXPECT_EQ(List->property("scrolled").toInt(), 0);
+    }
+}
+
 TEST_F(ScrollListTest, AsksForMoreRowsAtItsEnd) {
     const auto wishes = [this] {
         QCoreApplication::processEvents();

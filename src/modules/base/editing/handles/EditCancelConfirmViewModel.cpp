@@ -93,7 +93,9 @@ void EditCancelConfirmViewModel::OnConfirmButtonPressed() {
     if (building->ParcelBuildingType == ParcelBuildingTypeEnum::Wall) {
         PlaceConsecutiveWall(*building);
     } else if (IsFirstBuilderHut(*building)) {
-        Confirm().Then(this, [this] { _stateSignal.Fire(BaseViewState::PlayerBaseView); });
+        Confirm().Then(this, [this, here = _stateSignal.Here()] {
+            _stateSignal.FireFrom(here, BaseViewState::PlayerBaseView);
+        });
     } else {
         Confirm();
         _stateSignal.Fire(BaseViewState::PlayerBaseView);

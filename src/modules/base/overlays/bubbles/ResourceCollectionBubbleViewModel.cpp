@@ -1,5 +1,6 @@
 #include "modules/base/overlays/bubbles/ResourceCollectionBubbleViewModel.h"
 
+#include "api/records/RequestNumbers.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
@@ -8,6 +9,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "stores/Lists.h"
 #include "stores/base/BaseSignals.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"
@@ -28,18 +30,20 @@ public:
     Reserves(const IBase& base, ItemTypeEnum type) {
         for (const auto& [cell, building] : base.ParcelBuildings)
             if (int32_t(building->ResourceReserve.ResourceType) == int32_t(type))
-                _kept.push_back({building, building->ResourceReserve, building->ReservesLastCalculatedAt});
+                _kept.push_back(
+                    {building->BuildingId, building->ResourceReserve, building->ReservesLastCalculatedAt});
     }
-    void GiveBack() const {
-        for (const Kept& one : _kept) {
-            one.Building->ResourceReserve = one.Reserve;
-            one.Building->ReservesLastCalculatedAt = one.CalculatedAt;
-        }
+    void GiveBackTo(const IBase& base) const {
+        for (const Kept& one : _kept)
+            if (const Ref<ParcelBuilding> building = FindBuilding(base, one.BuildingId)) {
+                building->ResourceReserve = one.Reserve;
+                building->ReservesLastCalculatedAt = one.CalculatedAt;
+            }
     }
 
 private:
     struct Kept {
-        Ref<ParcelBuilding> Building;
+        std::string BuildingId;
         Resource Reserve;
         std::optional<DateTime> CalculatedAt;
     };
@@ -123,10 +127,11 @@ void ResourceCollectionBubbleViewModel::OnCollectButtonPressed() {
     const auto type = ItemTypeEnum(GetResourceType());
     const Reserves before(*_needs.BaseProvider.LoadedBase(), type);
     _needs.LocallyCollected.Fire(type);
-    Collect().Catch(this, [before](const std::exception& error) {
+    Collect().Catch(this, [this, before](const std::exception& error) {
         Log::Exception(error, "ResourceCollectionBubbleViewModel.OnCollectButtonPressed - Failed to collect "
                               "building resources!");
-        before.GiveBack(); // the bubbles see it
+        if (const Ref<IBase> base = _needs.BaseProvider.LoadedBase())
+            before.GiveBackTo(*base); // the bubbles see it
     });
 }
 
@@ -153,6 +158,7 @@ void ResourceCollectionBubbleViewModel::OnCollected(ItemTypeEnum type) {
     SetCollectionAmountTrigger(true);
     building->ResourceReserve.ResourceValue = 0;
     building->ReservesLastCalculatedAt = PalvoTime::UtcNow();
+    building->RequestNumber = RequestNumbers::Next(); // no answer from before fills it again
     Watch();
     AttributionEvents::Log("Collected." + ToString(type));
 }

@@ -12,11 +12,16 @@
 #include "ui/toolkit/ButtonLock.h"
 
 namespace Palvo {
+namespace {
+
+constexpr float LongestRest = 2; // seconds
+
+}
 
 Promise<> CitizenCollectionViewModel::Claim() {
     _isClaiming = true;
-    const BaseViewState from = _needs.StateSignal.CurrentState();
-    _needs.ButtonLock.LockButtons();
+    const PlayerPlace here = _needs.StateSignal.Here();
+    _needs.ButtonLock.LockFor(LongestRest); // then the player may leave without the celebration
     _needs.LocallyCollected.Fire(ItemTypeEnum::Citizen);
     return _needs.GreatHall.GetCitizenCount()
         .Then(this,
@@ -33,9 +38,8 @@ Promise<> CitizenCollectionViewModel::Claim() {
         .Then(this, [this] { return _needs.GreatHall.GetCitizenTaxRate(); })
         .Then(
             this,
-            [this, from](uint32_t rate) {
-                // Who has gone on to another screen meanwhile stays there.
-                if (_needs.StateSignal.CurrentState() != from) return _needs.ButtonLock.UnlockButtons();
+            [this, here](uint32_t rate) {
+                if (here.IsLeft()) return;
                 _taxRate = int(rate);
                 SetTaxIncreaseString(QString("+%1").arg(_taxRate - GetTaxRateShown()));
                 _isCollectingCitizen = true;

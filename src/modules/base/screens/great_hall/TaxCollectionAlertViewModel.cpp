@@ -15,6 +15,18 @@
 
 namespace Palvo {
 
+TaxCollectionAlertViewModel::TaxCollectionAlertViewModel(
+    IGreatHallProvider& greatHallProvider, BaseViewStateSignal& baseViewStateSignal, TaxBoostAd& boostAd,
+    ICountLerpController& countLerpController, IPlayerInventory& playerInventory, ErrorNotices& notices,
+    IPlayerProduction& production)
+    : _greatHallProvider(greatHallProvider), _baseViewStateSignal(baseViewStateSignal), _boostAd(boostAd),
+      _countLerpController(countLerpController), _playerInventory(playerInventory), _notices(notices),
+      _production(production) {
+    greatHallProvider.OnTaxReserveChanged.Subscribe(this, [this](int32_t taxes) {
+        if (!GetHasCollected()) SetGoldAmount(taxes); // a raider may have been there
+    });
+}
+
 void TaxCollectionAlertViewModel::Setup(int32_t taxes) {
     SetGoldAmount(taxes);
     SetIsBoosted(false);

@@ -23,10 +23,7 @@ public:
     TaxCollectionAlertViewModel(IGreatHallProvider& greatHallProvider,
                                 BaseViewStateSignal& baseViewStateSignal, TaxBoostAd& boostAd,
                                 ICountLerpController& countLerpController, IPlayerInventory& playerInventory,
-                                ErrorNotices& notices, IPlayerProduction& production)
-        : _greatHallProvider(greatHallProvider), _baseViewStateSignal(baseViewStateSignal), _boostAd(boostAd),
-          _countLerpController(countLerpController), _playerInventory(playerInventory), _notices(notices),
-          _production(production) {}
+                                ErrorNotices& notices, IPlayerProduction& production);
 
     void Setup(int32_t taxes);
     Q_INVOKABLE void CollectTaxes();

@@ -105,6 +105,8 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     Services.Resolve<IPlayerProduction>().Setup(production);
     greeting.Setup(50);
     EXPECT_TRUE(greeting.GetIsBoosted());
+    Services.Resolve<IGreatHallProvider>().SetTaxReserve(1); // after a raid
+    EXPECT_EQ(greeting.GetGoldAmount(), 1);
 
     // No citizen comes without a home.
     page.OnClaimCitizenButtonPressed();
@@ -128,10 +130,14 @@ TEST_F(GreatHallScreensTest, ACitizenIsWelcomedToTheEndOrNot) {
 
     Promise<Ref<ClaimCitizenInfo>> claimed;
     Api.Citizen.Put = [&] { return claimed; };
-    const auto& lock = Services.Resolve<ButtonLock>();
+    auto& lock = Services.Resolve<ButtonLock>();
     auto& screen = Services.Resolve<CitizenCollectionViewModel>();
     bubble.OnCollectButtonPressed();
     EXPECT_FALSE(bubble.GetIsActive() || other.GetIsActive());
+    EXPECT_TRUE(lock.IsLocked());
+    Frame(3);
+    lock.Tick();
+    EXPECT_FALSE(lock.IsLocked()) << "Nobody is kept by an answer that does not come";
     claimed.Reject(Error("The server is off"));
     Frame();
     EXPECT_TRUE(bubble.GetIsActive() && other.GetIsActive() && !lock.IsLocked());

@@ -46,6 +46,7 @@
 #include "screens/tests/NoWarResults.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
+#include "stores/base/IBuildingTypeProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
@@ -210,6 +211,13 @@ TEST_F(BaseViewStatesTest, ABaseWithoutABuildersHutGetsOneFirst) {
     EXPECT_EQ(signal.CurrentState(), State::ForceBuildBuilderHut); // in which the menu sells
     signal.Fire(State::EditingBase);
     EXPECT_EQ(Machine->CurrentState(), State::EditingBase);
+
+    const auto hut = std::make_shared<ParcelBuildingTypeEntry>();
+    hut->ParcelBuildingType = Type::BuilderHut;
+    hut->CurrentBuildingCount = 1; // the server has yet to confirm it
+    Services.Resolve<IBuildingTypeProvider>().SetBuildingTypes({hut});
+    signal.Fire(State::PlayerBaseView);
+    EXPECT_EQ(Machine->CurrentState(), State::PlayerBaseView);
 }
 
 TEST_F(BaseViewStatesTest, ABaseThatWasLeftOpensNoScreen) {
