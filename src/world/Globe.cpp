@@ -113,8 +113,9 @@ public:
         : _earth(map), _deep(ColorFrom(models, "globeSea")), _shallow(ColorFrom(models, "globeShore")),
           _beach(ColorFrom(models, "globeBeach")), _grass(ColorFrom(models, "globeGrass")),
           _forest(ColorFrom(models, "globeForest")), _sand(ColorFrom(models, "globeSand")),
-          _ice(ColorFrom(models, "globeIce")), _tree(models.Get("Tree")), _roundTree(models.Get("RoundTree")),
-          _rock(models.Get("Rock")), _cloud(models.Get("Cloud")) {}
+          _ice(ColorFrom(models, "globeIce")), _tree(models.GetFromAfar("Tree", 1, {})),
+          _roundTree(models.GetFromAfar("RoundTree", 1, {})), _rock(models.GetFromAfar("Rock", 1, {})),
+          _cloud(models.Get("Cloud")) {}
 
     std::shared_ptr<const Mesh> BuildEarth() {
         const float golden = (1 + std::sqrt(5.f)) / 2;

@@ -11,8 +11,8 @@ namespace {
 
 TEST(Sight, SeesWhatStandsInThePicture) {
     Frames frames;
-    Scene scene(frames);
     VisualSet visuals;
+    Scene scene(frames); // its camera is one of them
     SceneObject& eye = scene.Add("Eye");
     eye.SetLocalPosition({0, 0, -10});
     Camera& camera = eye.Add<Camera>(visuals);

@@ -45,7 +45,6 @@ public:
     float UnscaledTime() override;
     DateTime SystemUtcTime() override { return DateTime::SystemUtcNow(); }
     DateTime NtpUtcTime() override;
-    bool IsNtpTimeKnown() override { return _ntpUtcTimeOffset.has_value(); }
 
     void OnGainedFocus() override;
     void OnLostFocus() override {}

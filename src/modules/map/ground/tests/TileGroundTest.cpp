@@ -147,8 +147,8 @@ TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
 // south.
 TEST(PlayerSightTest, WhatHidesThePlayerFades) {
     Frames frames;
-    Scene scene(frames);
     VisualSet visuals;
+    Scene scene(frames); // its camera is one of them
     SceneObject& eye = scene.Add("Eye");
     eye.SetLocalPosition({0, 60, -60});
     eye.SetLocalRotation(QQuaternion::fromEulerAngles(45, 0, 0));
@@ -168,10 +168,10 @@ TEST(PlayerSightTest, WhatHidesThePlayerFades) {
 // from afar, after the updates of that frame.
 TEST(TownSquareTest, TellsWhatHasChanged) {
     Frames frames;
+    VisualSet visuals;
     Scene scene(frames);
     Scope moving;
     float distance = 0;
-    VisualSet visuals;
     SceneObject& eye = scene.Add("Eye");
     eye.Add<Camera>(visuals);
     const auto mesh = std::make_shared<const Mesh>();
