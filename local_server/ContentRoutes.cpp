@@ -111,6 +111,7 @@ void AddContentRoutes(Router& router, Faults& faults, const ContentSettings& set
             if (!faults.Set(name, value)) return Response{400, "No such fault: " + name, "text/plain", {}};
         return Response::Text("ok");
     });
+    router.On("GET", "control/late", [](const Request&) { return Response::Text("ok"); });
 }
 
 } // namespace LocalServer

@@ -11,6 +11,7 @@ namespace LocalServer {
 // What a server does when it does not do what it should. Each can be switched on when the server starts,
 //     local_server --fault latency=2000 --fault status=500
 // or while it runs: GET /control/fault?latency=2000, and GET /control/fault?off=all.
+// GET /control/late is answered after all that are late by then.
 class Faults {
 public:
     // False for a name that is none, or a value that does not fit.

@@ -6,6 +6,8 @@
 #include <QUrlQuery>
 #include <QWebSocket>
 
+#include <algorithm>
+
 namespace LocalServer {
 namespace {
 
@@ -109,7 +111,11 @@ void HttpServer::Answer(QTcpSocket& socket, const Request& request) {
         return;
     }
     const std::string text = Write(response, request.Method != "HEAD");
-    const auto delay = isControl ? std::chrono::milliseconds(0) : _faults.DelayOf(request.Path);
+    auto delay = isControl ? std::chrono::milliseconds(0) : _faults.DelayOf(request.Path);
+    const auto now = std::chrono::steady_clock::now();
+    if (request.Path == "control/late")
+        delay = std::chrono::ceil<std::chrono::milliseconds>(std::max(_lastAnswer, now) - now);
+    _lastAnswer = std::max(_lastAnswer, now + delay);
     const auto send = [&socket, text] { socket.write(text.data(), qint64(text.size())); };
     if (delay.count() > 0)
         QTimer::singleShot(delay, &socket, send);

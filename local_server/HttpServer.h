@@ -6,6 +6,7 @@
 #include <QTcpServer>
 #include <QWebSocketServer>
 
+#include <chrono>
 #include <functional>
 #include <memory>
 
@@ -33,6 +34,7 @@ private:
 
     Router& _router;
     Faults& _faults;
+    std::chrono::steady_clock::time_point _lastAnswer; // of those that are known to come
     QTcpServer _server;
     QWebSocketServer _webSockets{"", QWebSocketServer::NonSecureMode};
 };

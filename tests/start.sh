@@ -60,6 +60,12 @@ aside() {
 }
 # random SEED [--SERVER_OPTION]... taps, drags and goes back for a minute
 random() { seed=$1 plays random "${@:2}"; }
+# ... for some seconds in each place that has a way out of its own.
+random_places() {
+    forget
+    plays first_player
+    seed=$1 plays random_places
+}
 # first_player SCRIPT is for what happens to the first player, on a device of their own.
 first_player() {
     forget
@@ -139,6 +145,8 @@ aside district
 aside shop
 aside first_player strike_back
 aside first_player late_answers
+aside random_places 1
+for module in map base city; do aside first_player hurry_$module; done
 aside first_player guides
 aside first_player tutorial_steps
 aside first_player member

@@ -24,6 +24,7 @@
 #include "foundation/contracts/IDeepLinkService.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/IInternetConnectivityService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
@@ -134,7 +135,10 @@ ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, I
                            IHttpTransport& transport, const SceneMirror& mirror)
     : _client(client), _frames(frames), _window(window), _input(input), _transport(transport),
       _hands(window, input), _mirror(mirror), _drawMeter(window.Window()),
-      _randomPlayer(client, frames, window, input), _instructions(Instructions()) {}
+      _randomPlayer(client, frames, window, input),
+      _hurriedPlayer(client, frames, window, input,
+                     [this](const std::string& route) { return CallServer(route); }),
+      _instructions(Instructions()) {}
 
 bool ClientScript::Run(const std::string& file) {
     std::ifstream input(file);
@@ -224,6 +228,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"pinch", [this](const std::string& rest) { return Pinch(rest); }},
         {"back", [this](const std::string&) { return _hands.PressBack(); }},
         {"play", [this](const std::string& rest) { return PlayAtRandom(rest); }},
+        {"hurry", [this](const std::string& rest) { return Hurry(rest); }},
         {"look", [this](const std::string& rest) { return LookAt(rest); }},
         {"stand", [this](const std::string& rest) { Stand(rest); }},
         {"walk", [this](const std::string& rest) { return Walk(rest); }},
@@ -267,7 +272,7 @@ ClientScript::Table ClientScript::Instructions() {
                  services().Resolve<IGameResetManager>().ForceReset();
          }},
         {"compare", [this](const std::string&) { return Compare(); }},
-        {"quit", [](const std::string&) { QGuiApplication::exit(0); }},
+        {"quit", [this](const std::string&) { return Quit(); }},
 
         // The local server
         {"fault", [this](const std::string& rest) { return CallServer("fault?" + rest); }},
@@ -299,6 +304,20 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
     std::printf("Plays at random from the seed %u\n", seed);
     std::fflush(stdout);
     return _randomPlayer.Play(seconds, seed);
+}
+
+Routine ClientScript::Hurry(const std::string& text) {
+    const auto [elsewhere, way] = Split(text);
+    return _hurriedPlayer.Play([this, way = way] { return CarryOutAll(way); }, elsewhere);
+}
+
+Routine ClientScript::CarryOutAll(std::string instructions) const {
+    while (!instructions.empty()) {
+        const auto [next, others] = Split(instructions, ';');
+        const auto [verb, rest] = Split(next);
+        co_await CarryOut(verb, rest);
+        instructions = others;
+    }
 }
 
 Routine ClientScript::Pass(std::string seconds) {
@@ -671,6 +690,38 @@ Routine ClientScript::WaitForScreen(std::string name) {
     };
     co_await WaitFor(isThere, true);
     co_await Seconds{1};
+}
+
+Routine ClientScript::Quit() {
+    constexpr double LongestPassing = 5; // seconds, as of a page that is still being made
+    const double end = _frames.UnscaledTime() + LongestPassing;
+    for (std::string taker; !(taker = FindUnseenTaker(_window.Window())).empty();) {
+        if (_frames.UnscaledTime() > end) throw Error(taker + " takes the player's taps unseen");
+        co_await NextFrame{};
+    }
+    const Container& services = _client.Services();
+    if (FindShown(_window.Window(), "BaseHud") && services.Resolve<Navigator>().IsOn("PlayerBaseView") &&
+        !IsLoading(_window.Window()) && !services.Resolve<ITutorialService>().IsInTutorial()) {
+        co_await TapBuilding();
+    }
+    QGuiApplication::exit(0);
+}
+
+// Any that no page covers.
+Routine ClientScript::TapBuilding() {
+    const Container& services = _client.Services();
+    const Ref<IBase> base = services.Resolve<IBaseProvider>().LoadedBase();
+    int taps = 0;
+    for (const auto& [cell, building] : base->ParcelBuildings) {
+        const std::string place = std::to_string(int(cell.X)) + " " + std::to_string(int(cell.Y));
+        co_await LookAt(place);
+        const std::vector<QPointF> point = ReadPoints("cell " + place);
+        if (!FindTaker(_window.Window(), point.front()).empty()) continue;
+        co_await _hands.Drag(point);
+        co_await Seconds{1};
+        if (!services.Resolve<Navigator>().IsOn("PlayerBaseView")) co_return;
+        if (++taps == 3) throw Error("No building can be tapped");
+    }
 }
 
 std::pair<QObject&, std::string> ClientScript::Follow(const std::string& path) const {

@@ -5,6 +5,7 @@
 #include "core/Routine.h"
 #include "engine/render/DrawMeter.h"
 #include "protocol/enumerations/Buildings.h"
+#include "script/HurriedPlayer.h"
 #include "script/RandomPlayer.h"
 
 #include <QPointF>
@@ -49,6 +50,9 @@ class SceneMirror;
 //     back                             presses the device's back button
 //     play 60 7                        taps, drags and goes back at random for a minute, from this seed or
 //                                      from one that it prints (see RandomPlayer.h)
+//     hurry Credits open Barracks      presses each button of the page to which this instruction leads, and goes
+//                                      elsewhere at once: to this screen, or to a module such as MappingView. Fails
+//                                      if the answer, which comes 2.5 s late, then leads the player away
 //     look 7 20                        puts a cell of the base in the middle of the screen
 //     stand 40.7174 -74.0121           puts the player elsewhere on the map
 //     walk 30 -100 6                   walks so many metres east and north, at so many a second
@@ -88,7 +92,8 @@ class SceneMirror;
 //     follow FILE                      plays each line that is added to this file, by whoever plays by hand;
 //                                      a line that cannot be carried out ends nothing here
 //     repeat 50                        plays what stands between this line and the next `end` so many times
-//     quit
+//     quit                             ... if the game can go on: nothing that the player does not see takes their
+//                                      taps, and whoever looks at their own base can tap a building
 class ClientScript final : private Owner {
 public:
     ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
@@ -110,6 +115,7 @@ private:
 
     Routine Play(std::vector<Line> lines);
     Routine CarryOut(const std::string& verb, const std::string& rest) const;
+    Routine CarryOutAll(std::string instructions) const; // a semicolon stands between two
     Routine FollowFile(std::string file);
     Table Instructions();
     std::function<bool()> ConditionOf(const std::string& text) const;
@@ -122,6 +128,7 @@ private:
     Routine Press(std::string button);
     Routine Pinch(const std::string& text);
     Routine PlayAtRandom(const std::string& text);
+    Routine Hurry(const std::string& text);
     Routine Pass(std::string seconds);
     Routine LookAt(std::string cell);
     void Visit(const std::string& whom);
@@ -140,6 +147,8 @@ private:
     Routine Compare();
     Routine PrintFacts();
     Routine WaitForScreen(std::string name);
+    Routine Quit();
+    Routine TapBuilding();
     // What a path leads to before its last part, and that part.
     std::pair<QObject&, std::string> Follow(const std::string& path) const;
 
@@ -152,6 +161,7 @@ private:
     const SceneMirror& _mirror;
     DrawMeter _drawMeter;
     RandomPlayer _randomPlayer;
+    HurriedPlayer _hurriedPlayer;
     const Table _instructions;
     struct {
         double Time = 0, Work = 0;

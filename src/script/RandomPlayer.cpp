@@ -11,6 +11,7 @@
 #include "engine/views/ViewModel.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/map/claim/ParcelMap.h"
+#include "protocol/enumerations/ErrorCodes.h"
 #include "script/ShownViews.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -108,11 +109,14 @@ Routine RandomPlayer::LeaveAll() {
         // while.
         ViewModel* connection = FindShown(_window.Window(), "InternetConnectivity");
         ViewModel* battle = FindShown(_window.Window(), "Battle");
+        ViewModel* banner = FindShown(_window.Window(), "SummonBuildingBanner");
         if (is(connection, "ButtonIsActive")) {
             QMetaObject::invokeMethod(connection, "OnRetryButtonPressed");
         } else if (!question && is(battle, "RetreatButtonIsActive") && !is(battle, "IsBeginning") &&
                    !is(battle, "IsWaiting")) {
             QMetaObject::invokeMethod(battle, "SurrenderFromBattle");
+        } else if (is(banner, "ShouldShowEndOfCutsceneButton")) {
+            QMetaObject::invokeMethod(banner, "OnClickFinished");
         } else if (question && screens > MostScreens / 2) {
             QMetaObject::invokeMethod(question, "OnAcceptClicked");
         } else {
@@ -182,6 +186,11 @@ void RandomPlayer::OnError(const std::string& name, const std::string& message) 
     if (message.find("HTTPErrorException: An error  has") != std::string::npos ||
         message.find("HTTPErrorException: An error 502 has") != std::string::npos)
         return;
+    // ... and that a dismissal is refused because it had happened when its answer was lost.
+    if (message.find(ToString(ErrorTypeEnum::AvailableTroopToRemoveNotFoundException)) != std::string::npos)
+        return;
+    // ... and that the machine has no browser.
+    if (message.find("address cannot be opened") != std::string::npos) return;
     if (_firstError.empty()) _firstError = name + ": " + message;
 }
 

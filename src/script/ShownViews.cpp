@@ -6,6 +6,8 @@
 #include <QQuickWindow>
 
 #include <algorithm>
+#include <map>
+#include <vector>
 
 namespace Palvo {
 namespace {
@@ -38,6 +40,43 @@ template <class F> void VisitShownModels(const QQuickWindow& window, const F& vi
             if (view && view->isVisible()) visit(*shown);
         }
     });
+}
+
+bool IsInside(const QQuickItem& item, const QPointF& place) {
+    return item.contains(item.mapFromScene(place));
+}
+
+// Whether the player sees anything of the item, or of what stands in it, at this place.
+bool ShowsSomething(const QQuickItem& item, const QPointF& place) {
+    if (!item.isVisible() || item.opacity() == 0) return false;
+    if (item.flags() & QQuickItem::ItemHasContents && IsInside(item, place)) return true;
+    const QList<QQuickItem*> children = item.childItems();
+    return std::ranges::any_of(children,
+                               [&](const QQuickItem* child) { return ShowsSomething(*child, place); });
+}
+
+const QQuickItem* FindTaker(const QQuickItem& item, const QPointF& place) {
+    const bool isInside = IsInside(item, place);
+    if (!item.isVisible() || !item.isEnabled() || (item.clip() && !isInside)) return nullptr;
+    QList<QQuickItem*> children = item.childItems();
+    std::ranges::stable_sort(children, {}, [](const QQuickItem* child) { return child->z(); });
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (const QQuickItem* taker = FindTaker(**child, place)) return taker;
+    return isInside && item.acceptedMouseButtons() != Qt::NoButton ? &item : nullptr;
+}
+
+const QQuickItem* ViewAround(const QQuickItem* item) {
+    while (item && !item->property("vm").isValid()) item = item->parentItem();
+    return item;
+}
+
+std::string NameOfView(const QQuickItem* view) {
+    return view ? QString(view->metaObject()->className()).section('_', 0, 0).toStdString() : "";
+}
+
+bool IsTransparent(const QQuickItem* item) {
+    while (item && item->opacity() > 0) item = item->parentItem();
+    return item;
 }
 
 } // namespace
@@ -97,6 +136,42 @@ QQuickItem* FindButton(const QQuickWindow& window, const std::string& name) {
         return bears("text") || bears("title") || bears("icon") || isOfClass(button) || isOfClass(whole);
     });
     return found == buttons.rend() ? nullptr : *found;
+}
+
+std::string LabelOf(const QQuickItem& touch) {
+    const QQuickItem* button = touch.parentItem();
+    for (const char* property : {"text", "title", "icon"})
+        if (const QString label = button->property(property).toString(); !label.isEmpty())
+            return label.toStdString();
+    while (button->parentItem() && QString(button->metaObject()->className()).startsWith("QQuick"))
+        button = button->parentItem();
+    return QString(button->metaObject()->className()).section('_', 0, 0).toStdString();
+}
+
+std::string FindTaker(const QQuickWindow& window, const QPointF& place) {
+    return NameOfView(ViewAround(FindTaker(*window.contentItem(), place)));
+}
+
+std::string FindUnseenTaker(const QQuickWindow& window) {
+    constexpr int Across = 9, Down = 16;
+    std::vector<QPointF> places;
+    for (int i = 0; i < Across * Down; ++i)
+        places.emplace_back((i % Across + 0.5) / Across * window.width(),
+                            (i / Across + 0.5) / Down * window.height());
+    std::map<const QQuickItem*, int> takers; // at so many places
+    for (const QPointF& place : places) {
+        const QQuickItem* taker = FindTaker(*window.contentItem(), place);
+        const QQuickItem* view = ViewAround(taker);
+        if (view && IsTransparent(taker)) return NameOfView(view);
+        if (view) ++takers[view];
+    }
+    // One that speaks may be tapped anywhere.
+    for (const auto& [view, count] : takers)
+        if (count > Across * Down / 3 && std::ranges::none_of(places, [view = view](const QPointF& place) {
+                return ShowsSomething(*view, place);
+            }))
+            return NameOfView(view);
+    return {};
 }
 
 } // namespace Palvo

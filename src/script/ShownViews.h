@@ -4,6 +4,7 @@
 
 #include <string>
 
+class QPointF;
 class QQuickItem;
 class QQuickWindow;
 
@@ -21,5 +22,10 @@ bool IsLoading(const QQuickWindow& window);
 QList<QQuickItem*> FindButtons(const QQuickWindow& window);
 // The frontmost of them with this label, icon or class, or none: one that is covered is not there.
 QQuickItem* FindButton(const QQuickWindow& window, const std::string& name);
+std::string LabelOf(const QQuickItem& button); // by which it is found
+// The view that gets a tap at this place, whether the player sees it or not, or nothing: then the world does.
+std::string FindTaker(const QQuickWindow& window, const QPointF& place);
+// The view that keeps taps from the world or from a page, though the player does not see it, or nothing.
+std::string FindUnseenTaker(const QQuickWindow& window);
 
 } // namespace Palvo

@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 import Game.Toolkit
 
 View {
@@ -57,6 +58,10 @@ View {
         MouseArea {
             anchors.fill: parent
             enabled: cover.isActive
+        }
+        AndroidBackButtonHandler {
+            removeOnInvoke: false
+            visible: cover.isActive
         }
         Rectangle {
             anchors.fill: parent

@@ -1,0 +1,193 @@
+#include "script/HurriedPlayer.h"
+
+#include "app/Client.h"
+#include "core/Errors.h"
+#include "core/Frames.h"
+#include "engine/GameWindow.h"
+#include "engine/views/ViewModel.h"
+#include "foundation/contracts/GameState.h"
+#include "screens/Navigator.h"
+#include "screens/Travel.h"
+#include "script/ShownViews.h"
+
+#include <QQuickItem>
+#include <QQuickWindow>
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+constexpr size_t LongestWay = 2;
+constexpr double LongestLoading = 60;       // seconds
+constexpr double LongestAfterthought = 0.5; // ... after the last answer
+constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0";
+
+// Maintenance, which leads out of the game, and what is celebrated.
+bool MayInterrupt(const std::string& place) {
+    const auto isThere = [&place](const char* name) { return place.find(name) != place.npos; };
+    return isThere("AuthenticationView") || isThere("LevelUp") || isThere("AchievementView");
+}
+
+} // namespace
+
+Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhere) {
+    const GameState start = Module();
+    std::vector<Way> ways(1); // the first presses nothing
+    std::string page;
+    int presses = 0;
+    _faults.clear();
+    while (!ways.empty()) {
+        const Way way = ways.back();
+        ways.pop_back();
+        co_await Return(start);
+        bool isThere = true;
+        try {
+            co_await toPage();
+        } catch (const std::exception&) {
+            if (page.empty()) throw;
+            isThere = false;
+        }
+        co_await Rest();
+        const GameState module = Module();
+        if (page.empty()) page = Place();
+        if (!isThere || Place() != page) break; // the player has left the empire, or the building is at work
+        for (size_t i = 0; i + 1 < way.size(); ++i) {
+            co_await Press(way[i]);
+            co_await Rest();
+        }
+        if (!way.empty()) {
+            co_await _callServer(Late);
+            co_await Press(way.back());
+            co_await Seconds{0.2f};
+            co_await _callServer(AtOnce);
+            _window.FinishViews();
+            ++presses;
+        }
+        if (way.size() < LongestWay && Place() == page)
+            for (const Button& button : NewButtons()) {
+                ways.push_back(way);
+                ways.back().push_back(button);
+            }
+        if (way.empty()) continue;
+        std::string pressed = page + ":";
+        for (const Button& button : way) pressed += " \"" + button.Label + "\"";
+        std::printf("%s\n", pressed.c_str());
+        std::fflush(stdout);
+        if (Module() != module) continue; // it led there at once
+        co_await Leave(elsewhere);
+        co_await Watch(pressed, elsewhere);
+    }
+    co_await Return(start);
+    std::printf("%d buttons were pressed and left\n", presses);
+    std::fflush(stdout);
+    if (!_faults.empty()) throw Error("An answer that came late led the player away:" + _faults);
+}
+
+Routine HurriedPlayer::Return(GameState module) {
+    const Container& services = _client.Services();
+    if (Module() == module) {
+        services.Resolve<Navigator>().Home();
+        co_return;
+    }
+    Travel& travel = services.Resolve<Travel>();
+    if (module == GameState::BaseView)
+        travel.ToOwnBase();
+    else if (module == GameState::EmpireCityView)
+        travel.ToCity();
+    else if (module == GameState::CardDealerView)
+        travel.ToDealer();
+    else
+        travel.ToMap();
+    const double end = _frames.UnscaledTime() + LongestLoading;
+    while (Module() != module && _frames.UnscaledTime() < end) {
+        co_await NextFrame{};
+    }
+    co_await Rest();
+}
+
+// The nearest of this name: a page need not stand where it stood the last time.
+Routine HurriedPlayer::Press(Button button) {
+    const auto middleOf = [](const QQuickItem* item) {
+        return item->mapToScene(item->boundingRect().center());
+    };
+    QList<QQuickItem*> alike = FindButtons(_window.Window());
+    alike.removeIf([&](const QQuickItem* one) { return LabelOf(*one) != button.Label; });
+    if (alike.isEmpty()) co_return; // what was pressed before has changed the page
+    const QQuickItem* nearest = std::ranges::min(
+        alike, {}, [&](const QQuickItem* one) { return (middleOf(one) - button.Place).manhattanLength(); });
+    co_await _hands.Tap(middleOf(nearest));
+}
+
+Routine HurriedPlayer::Leave(std::string elsewhere) {
+    for (const char* dialog : {"Alert", "ActionSheet"}) // nobody gets past these
+        if (FindShown(_window.Window(), dialog)) {
+            co_await _hands.PressBack();
+        }
+    if (const auto module = Parse<GameState>(elsewhere))
+        co_await Return(*module);
+    else
+        _client.Services().Resolve<Navigator>().Open(elsewhere);
+    co_await Rest();
+}
+
+Routine HurriedPlayer::Watch(std::string pressed, std::string elsewhere) {
+    const auto module = Parse<GameState>(elsewhere);
+    const bool isThere =
+        module ? Module() == *module : _client.Services().Resolve<Navigator>().IsOn(elsewhere);
+    const std::string place = isThere ? Place() + FrontView() : elsewhere;
+    const Promise<> answered = _callServer("late");
+    for (double end = 0; end == 0 || _frames.UnscaledTime() < end;) {
+        if (end == 0 && !answered.IsPending()) end = _frames.UnscaledTime() + LongestAfterthought;
+        if (const std::string now = Place() + FrontView(); now != place) {
+            if (MayInterrupt(now)) co_return;
+            const std::string fault = pressed + " from " + place + " to " + now;
+            std::printf("It led %s\n", fault.c_str());
+            std::fflush(stdout);
+            _faults += "\n" + fault;
+            co_return;
+        }
+        co_await NextFrame{};
+    }
+}
+
+// Until the screen is there and nothing on it moves.
+Routine HurriedPlayer::Rest() {
+    co_await Seconds{0.1f};
+    const double end = _frames.UnscaledTime() + LongestLoading;
+    while (IsLoading(_window.Window())) {
+        if (_frames.UnscaledTime() > end) throw Error("The loading screen stays");
+        co_await NextFrame{};
+    }
+    _window.FinishViews();
+    co_await Seconds{0.4f};
+}
+
+GameState HurriedPlayer::Module() const {
+    return _client.Services().Resolve<GameStateSignal>().CurrentState();
+}
+
+std::string HurriedPlayer::FrontView() const {
+    const QQuickWindow& window = _window.Window();
+    const std::string view = FindTaker(window, {window.width() / 2., window.height() / 2.});
+    return view.empty() ? "" : " with " + view;
+}
+
+std::string HurriedPlayer::Place() const {
+    return ToString(Module()) + "." + _client.Services().Resolve<Navigator>().CurrentScreen();
+}
+
+// Those that stood at their place on no page before.
+std::vector<HurriedPlayer::Button> HurriedPlayer::NewButtons() {
+    std::vector<Button> found;
+    for (const QQuickItem* button : FindButtons(_window.Window())) {
+        const std::string label = LabelOf(*button);
+        const QPointF place = button->mapToScene(button->boundingRect().center());
+        const bool endsAll = label == "Log out" || label == "Leave"; // an empire
+        if (!endsAll && _known.emplace(label, int(place.x()), int(place.y())).second)
+            found.push_back({label, place});
+    }
+    return found;
+}
+
+} // namespace Palvo

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "script/PlayerHands.h"
+
+#include <functional>
+#include <set>
+#include <string>
+#include <tuple>
+#include <vector>
+
+namespace Palvo {
+
+class Client;
+class Frames;
+enum class GameState : int32_t;
+
+// Presses a button and is elsewhere before the answer comes, which then may lead nobody away.
+class HurriedPlayer final : private Owner {
+public:
+    using ServerCall = std::function<Promise<>(const std::string& controlRoute)>;
+
+    HurriedPlayer(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
+                  ServerCall callServer)
+        : _client(client), _frames(frames), _window(window), _hands(window, input),
+          _callServer(std::move(callServer)) {}
+
+    // Does so with each button of a page, and of what it opens there. The player gets to the page by the first
+    // of these, and goes on to another screen of its module, or to another module.
+    Routine Play(std::function<Routine()> toPage, std::string elsewhere);
+
+private:
+    struct Button {
+        std::string Label;
+        QPointF Place;
+    };
+    using Way = std::vector<Button>; // one is pressed after the other
+
+    Routine Return(GameState module);
+    Routine Press(Button button);
+    Routine Leave(std::string elsewhere);
+    Routine Watch(std::string pressed, std::string elsewhere);
+    Routine Rest();
+    GameState Module() const;
+    std::string Place() const;     // the module and its screen
+    std::string FrontView() const; // in the middle of the window
+    std::vector<Button> NewButtons();
+
+    Client& _client;
+    Frames& _frames;
+    GameWindow& _window;
+    PlayerHands _hands;
+    const ServerCall _callServer;
+    std::set<std::tuple<std::string, int, int>> _known; // buttons, by their places
+    std::string _faults;
+};
+
+} // namespace Palvo
