@@ -43,6 +43,9 @@ void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
     SavedPlayer& player = call.Player;
     if (player.NextCitizenAvailableAt > call.Now)
         throw Refusal(ErrorTypeEnum::ClaimingCitizenCurrentlyGeneratingException);
+    for (ParcelBuildingProto& building : player.Buildings) // they pay from now on, not for what was before
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::CenterTower))
+            SetReserve(player, building, ReserveOf(player, building, call.Now).ResourceValue, call.Now);
     const int32_t before = AmountOf(player, ItemTypeEnum::Citizen);
     Give(player, ItemTypeEnum::Citizen, 1);
     if (AmountOf(player, ItemTypeEnum::Citizen) == before)

@@ -194,6 +194,14 @@ TEST_F(WorldTest, LetsAMillRestWhileItIsUpgraded) {
     EXPECT_EQ(ReserveOf(player, mill, Now + TimeSpan::FromHours(1)).ResourceValue, 1080);
 }
 
+TEST_F(WorldTest, LetsACitizenPayFromTheirFirstHourOn) {
+    const auto taxes = [&] { return Ask<PlayerRetrieveProtoResponse>("GET", "api/player").TaxReserve; };
+    Now += TimeSpan::FromHours(4);
+    const auto before = taxes();
+    ASSERT_TRUE(Ask<ClaimCitizenProtoResponse>("PUT", "api/player/citizen").Success);
+    EXPECT_EQ(taxes(), before);
+}
+
 TEST_F(WorldTest, GivesObjectivesThatThePlayerCanReach) {
     const auto objectives = [this] {
         std::vector<AchievementTypeEnum> types;

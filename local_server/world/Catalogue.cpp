@@ -69,7 +69,7 @@ uint32_t MostAllowed(const BuildingKind& kind, uint32_t greatHallLevel) {
 
 // No level costs more than the storehouses of the level before have room for.
 std::vector<ResourceProto> CostOf(const BuildingKind& kind, uint32_t level) {
-    const double cost = kind.Cost * std::pow(1.6, double(level) - 1);
+    const double cost = kind.Cost * std::pow(1.5, double(level) - 1);
     return {{u32(kind.Pays), i32(cost / 5) * 5, 0}};
 }
 
