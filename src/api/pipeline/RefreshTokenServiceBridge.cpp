@@ -4,12 +4,15 @@
 #include "api/records/ApiRoute.h"
 #include "core/ITime.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IJwtProvider.h"
 #include "foundation/contracts/SessionSignals.h"
 
 namespace Palvo {
 namespace {
+
+constexpr float LongestWaitForTheTime = 1; // seconds since the game was started
 
 // Only the server's own word ends a session: one that restarts or is out of reach has not said anything.
 bool IsRefused(const std::exception_ptr& error) {
@@ -26,7 +29,14 @@ bool IsRefused(const std::exception_ptr& error) {
 
 Promise<> RefreshTokenServiceBridge::CheckAndUpdateJwtExpiration() {
     if (!_jwtProvider.HasJwt()) return Promise<>::Resolved();
-    if (_jwtProvider.Expiration() > _time.NtpUtcTime()) return Promise<>::Resolved();
+    if (_jwtProvider.Expiration() > _time.NtpUtcTime()) {
+        // By a clock that is slow, the token seems to last longer than it does.
+        const auto isKnown = [this] {
+            return _time.IsNtpTimeKnown() || _time.RealtimeSinceStartup() > LongestWaitForTheTime;
+        };
+        if (isKnown()) return Promise<>::Resolved();
+        return _timers.Until(this, isKnown).Then(this, [this] { return CheckAndUpdateJwtExpiration(); });
+    }
     if (_jwtProvider.RefreshToken().find_first_not_of(" \t\r\n") != std::string::npos) return RefreshJwt();
     _logoutSignal.Fire();
     return Promise<>::Rejected(HTTPErrorException(401, HTTPRequestErrorHandler(HttpEnd::Error, 401).Message));

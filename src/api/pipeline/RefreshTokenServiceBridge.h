@@ -9,14 +9,16 @@ namespace Palvo {
 
 class IJwtProvider;
 class ITime;
+class PromiseTimerRunner;
 struct IApiClientLogin;
 struct LogoutSignal;
 
 class RefreshTokenServiceBridge final : public IRefreshTokenService, private Owner {
 public:
     RefreshTokenServiceBridge(IApiClientLogin& login, IJwtProvider& jwtProvider, ITime& time,
-                              LogoutSignal& logoutSignal)
-        : _login(login), _jwtProvider(jwtProvider), _time(time), _logoutSignal(logoutSignal) {}
+                              PromiseTimerRunner& timers, LogoutSignal& logoutSignal)
+        : _login(login), _jwtProvider(jwtProvider), _time(time), _timers(timers),
+          _logoutSignal(logoutSignal) {}
 
     Promise<> CheckAndUpdateJwtExpiration() override;
     Promise<> RefreshJwt() override;
@@ -25,6 +27,7 @@ private:
     IApiClientLogin& _login;
     IJwtProvider& _jwtProvider;
     ITime& _time;
+    PromiseTimerRunner& _timers;
     LogoutSignal& _logoutSignal;
     std::optional<Promise<>> _refreshJwtPromise; // the one under way
 };

@@ -99,10 +99,12 @@ struct RefreshTokenServiceTest : testing::Test {
     IApiClientLogin Login;
     FakeJwtProvider Jwt;
     FakeTime Time;
+    PromiseTimerRunner Timers{Time};
     LogoutSignal Logout;
     int Logouts = 0;
     std::vector<Promise<Ref<PalvoJwt>>> Refreshes;
-    Owned<RefreshTokenServiceBridge> Service = MakeOwned<RefreshTokenServiceBridge>(Login, Jwt, Time, Logout);
+    Owned<RefreshTokenServiceBridge> Service =
+        MakeOwned<RefreshTokenServiceBridge>(Login, Jwt, Time, Timers, Logout);
 
     RefreshTokenServiceTest() {
         Logout.Subscribe(nullptr, [this] { ++Logouts; });
@@ -122,6 +124,25 @@ TEST_F(RefreshTokenServiceTest, SharesOneRefresh) {
     EXPECT_EQ(Jwt.Jwt + Jwt.Refresh, "newnext");
     EXPECT_TRUE(Service->CheckAndUpdateJwtExpiration().IsResolved());
     EXPECT_EQ(Refreshes.size(), 1u);
+}
+
+TEST_F(RefreshTokenServiceTest, WaitsForTheTimeOnceTheGameIsStarted) {
+    const auto check = [&](float since, bool isTold) {
+        Time.Now = since;
+        Time.IsKnown = false;
+        Jwt.ExpiresAt = Time.Utc + TimeSpan::FromMinutes(1);
+        const Promise<> check = Service->CheckAndUpdateJwtExpiration();
+        EXPECT_EQ(check.IsPending(), since < 1);
+        Time.IsKnown = isTold;
+        Time.Advance(isTold ? 60 : 2.5f);
+        Timers.Tick();
+        return check;
+    };
+    EXPECT_TRUE(check(0.5f, false).IsResolved());
+    EXPECT_TRUE(check(20, false).IsResolved()) << "after a reset";
+    EXPECT_EQ(Refreshes.size(), 0u);
+    check(0.5f, true);
+    EXPECT_EQ(Refreshes.size(), 1u) << "the token was over";
 }
 
 TEST_F(RefreshTokenServiceTest, SignsOutWhenTheServerRefuses) {

@@ -9,6 +9,7 @@ struct FakeTime : ITime {
     float Delta = 1 / 60.f;
     float Now = 0;
     DateTime Utc = DateTime(2026, 1, 1);
+    bool IsKnown = true;
 
     void Advance(float seconds) {
         Delta = seconds;
@@ -32,6 +33,7 @@ struct FakeTime : ITime {
     float UnscaledTime() override { return Now; }
     DateTime SystemUtcTime() override { return Utc; }
     DateTime NtpUtcTime() override { return Utc; }
+    bool IsNtpTimeKnown() override { return IsKnown; }
 };
 
 } // namespace Palvo
