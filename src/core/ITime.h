@@ -24,7 +24,7 @@ public:
     virtual float UnscaledTime() = 0;
     virtual DateTime SystemUtcTime() = 0; // the device's clock, uncorrected
     virtual DateTime NtpUtcTime() = 0;    // the corrected clock
-    virtual bool IsNtpTimeKnown() = 0;    // until then it is the device's
+    virtual bool IsNtpTimeKnown() = 0;    // until then it goes by what was last measured
 };
 
 } // namespace Palvo

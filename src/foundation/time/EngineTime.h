@@ -45,7 +45,7 @@ public:
     float UnscaledTime() override;
     DateTime SystemUtcTime() override { return DateTime::SystemUtcNow(); }
     DateTime NtpUtcTime() override;
-    bool IsNtpTimeKnown() override { return _ntpUtcTimeOffset.has_value(); }
+    bool IsNtpTimeKnown() override { return _hasNtpOffset; }
 
     void OnGainedFocus() override;
     void OnLostFocus() override {}
