@@ -53,7 +53,8 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         if (page.empty()) page = Place();
         if (!isThere || Place() != page) break; // the player has left the empire, or the building is at work
         for (size_t i = 0; i + 1 < way.size(); ++i) {
-            co_await Press(way[i]);
+            const Button& next = way[i];
+            co_await Press(next);
             co_await Rest();
         }
         if (!way.empty()) {
