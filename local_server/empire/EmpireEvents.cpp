@@ -93,6 +93,7 @@ u32 TierIn(const EventDetailsProto& event, const SavedEmpire& empire) {
 }
 
 void SendPrizes(World& world, SavedEmpire& empire) {
+    const TimeSpan rest = TimeSpan::FromHours(FiguresOfEvents().HoursOfRest);
     for (const SavedMember& member : empire.Members) {
         SavedPlayer& player = *world.FindPlayer(member.PlayerId);
         if (player.IsNpc) continue;
@@ -103,6 +104,8 @@ void SendPrizes(World& world, SavedEmpire& empire) {
             crate.Resources = prize.Resources;
             crate.Items = prize.Items;
             SendCrate(world, player, empire.Name, crate);
+            player.Inbox.back().SentToInboxAt =
+                std::min(world.Now(), event.EndAt + rest); // also if nobody looked then
         };
         if (const auto war = WarOf(world, empire, player)) send(*war);
         if (empire.Gathering) send(Shown(world, empire, player));

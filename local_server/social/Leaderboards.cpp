@@ -136,16 +136,20 @@ void AddLeaderboards(Router& router, World& world) {
 void EndSeason(World& world) {
     const DateTime end = DatesOf(world, Seasons, world.Now()).Ends;
     if (world.SeasonEndsAt() >= end) return;
-    if (std::exchange(world.SeasonEndsAt(), end) == DateTime()) return; // the first
+    const DateTime last = std::exchange(world.SeasonEndsAt(), end);
+    if (last == DateTime()) return; // the first
     std::vector<std::pair<i32, SavedPlayer*>> places;
     for (SavedPlayer& player : world.Players())
         if (const i32 gifts = player.BaseId.empty() ? 0 : GiftsOf(player, 1))
             places.push_back({gifts, &player});
     std::ranges::stable_sort(places, std::greater(), &std::pair<i32, SavedPlayer*>::first);
-    for (size_t i = 0; i < std::min(places.size(), LastPlaceWithPrize); ++i)
-        if (!places[i].second->IsNpc)
-            ControlInbox(world, *places[i].second,
-                         {{"mail", "SeasonalContestRewardReceived"}, {"place", std::to_string(i + 1)}});
+    for (size_t i = 0; i < std::min(places.size(), LastPlaceWithPrize); ++i) {
+        SavedPlayer& winner = *places[i].second;
+        if (winner.IsNpc) continue;
+        ControlInbox(world, winner,
+                     {{"mail", "SeasonalContestRewardReceived"}, {"place", std::to_string(i + 1)}});
+        winner.Inbox.back().SentToInboxAt = last;
+    }
     for (SavedPlayer& player : world.Players())
         if (player.Explorer) player.Explorer->HolidayGifts = 0;
     world.Save();
