@@ -104,8 +104,8 @@ void SendPrizes(World& world, SavedEmpire& empire) {
             crate.Resources = prize.Resources;
             crate.Items = prize.Items;
             SendCrate(world, player, empire.Name, crate);
-            player.Inbox.back().SentToInboxAt =
-                std::min(world.Now(), event.EndAt + rest); // also if nobody looked then
+            // It was due then, also if nobody has looked since.
+            player.Inbox.back().SentToInboxAt = std::min(world.Now(), event.EndAt + rest);
         };
         if (const auto war = WarOf(world, empire, player)) send(*war);
         if (empire.Gathering) send(Shown(world, empire, player));

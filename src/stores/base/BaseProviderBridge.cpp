@@ -396,8 +396,8 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefenseByAd(const Ref<Parce
     return _needs.Api.Ad.Post(AdTypeEnum::EnableBonfire, request)
         .Then(this,
               [this, id, info = _curBaseInfo, here = _needs.AdProvider.Here()](const Ref<AdInstance>& ad) {
-                  _needs.AdProvider.ShowAd(ad->AdInstanceId,
-                                           here); // the defence counts before the ad has been watched
+                  // The defence counts before the ad has been watched.
+                  _needs.AdProvider.ShowAd(ad->AdInstanceId, here);
                   const Ref<ParcelBuilding>* defended =
                       FindBy(ad->UpdatedBuildings, &ParcelBuilding::BuildingId, id);
                   if (!defended) return _needs.Loader.GetBaseFromBaseInfo(*info);
