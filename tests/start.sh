@@ -146,7 +146,7 @@ aside shop
 aside first_player strike_back
 aside first_player late_answers
 aside random_places 1
-for module in map base city; do aside first_player hurry_$module; done
+for place in map base shop city; do aside first_player hurry_$place; done
 aside first_player guides
 aside first_player tutorial_steps
 aside first_player member

@@ -75,7 +75,8 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         for (const Button& button : way) pressed += " \"" + button.Label + "\"";
         std::printf("%s\n", pressed.c_str());
         std::fflush(stdout);
-        if (Module() != module) continue; // it led there at once
+        const bool isKept = FrontView() == " with InAppPurchaseValidatingSubView"; // by the phone's store
+        if (isKept || Module() != module || IsLoading(_window.Window())) continue; // it led there at once
         co_await Leave(elsewhere);
         co_await Watch(pressed, elsewhere);
     }

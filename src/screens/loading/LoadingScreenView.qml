@@ -149,15 +149,23 @@ View {
         id: curtain
 
         anchors.fill: parent
-        layer.enabled: melt.running // as one picture
+        layer.enabled: opacity < 1 // as one picture
         onGathered: {
             old.drop();
             if (!cover.isActive) cover.leave();
         }
 
-        // What loads quickly shows no picture between these clouds and the next.
+        // They thin out slowly over the picture, and close again if all is there meanwhile: it does not flash between
+        // these clouds and the next.
+        readonly property bool isEnding: view.vm.IsEnding
+
+        onIsEndingChanged: {
+            if (!isEnding || !melt.running) return;
+            melt.stop();
+            thicken.start();
+        }
         Timer {
-            running: curtain.away === 0 && curtain.opacity === 1 && cover.isActive && !view.vm.IsEnding
+            running: curtain.away === 0 && curtain.opacity === 1 && cover.isActive && !curtain.isEnding
             interval: 900
             onTriggered: melt.start()
         }
@@ -167,11 +175,13 @@ View {
             target: curtain
             property: "opacity"
             to: 0
-            duration: Theme.calm
+            duration: 1200
+            easing.type: Easing.InQuad
             onFinished: {
                 curtain.leave();
                 curtain.opacity = 1;
             }
         }
+        NumberAnimation { id: thicken; target: curtain; property: "opacity"; to: 1; duration: Theme.slow }
     }
 }

@@ -101,6 +101,7 @@ void UserSettingsViewModel::OnLogoutButtonPressed() {
 void UserSettingsViewModel::OnVersionNumberPressed() { _needs.Frames.Run(this, ShowVersions()); }
 
 Routine UserSettingsViewModel::ShowVersions() {
+    const PlayerPlace here = _needs.Navigator.Here();
     const DateTime eventAt = _needs.Settings.ShowStartupEventPopupAtTime();
     const auto asked = _needs.Api.Health.Get().Catch(this, [](const std::exception&) {
         return std::make_shared<BackendHealth>(BackendHealth{"Unknown", "Unknown"});
@@ -126,7 +127,7 @@ Routine UserSettingsViewModel::ShowVersions() {
             AsLocalTime(eventAt) + " \n Environment: " + orUnknown(server->Environment) +
             " \n Api Version: " + orUnknown(server->Version) +
             " \n Battle: " + Battle::BattleEngine::Version().ToString();
-    _needs.Dialogs.DisplayAlert("Versions", text, false, false);
+    if (!here.IsLeft()) _needs.Dialogs.DisplayAlert("Versions", text, false, false);
 }
 
 } // namespace Palvo

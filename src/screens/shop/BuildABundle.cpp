@@ -113,10 +113,10 @@ void BuildABundlePopupViewModel::OnPurchaseButtonPressed() {
         })
         .Then(
             this,
-            [this] {
+            [this, here = _needs.Navigator.Here()] {
                 EmptySlots();
                 SetIsConfirming(false);
-                if (_needs.Navigator.IsOn("BuildABundle")) _needs.Navigator.Back();
+                if (!here.IsLeft()) _needs.Navigator.Back();
             },
             [](const std::exception&) {}); // the player knows, and still has the choice
 }

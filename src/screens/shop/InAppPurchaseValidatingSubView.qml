@@ -1,6 +1,7 @@
 import QtQuick
+import Game.Engine
 
-// While the phone's store is at work nothing else can be tapped.
+// While the phone's store is at work nothing else can be tapped, nor the page left.
 View {
     id: view
 
@@ -9,6 +10,7 @@ View {
         visible: view.vm.IsActive
 
         Scrim {}
+        AndroidBackButtonHandler { removeOnInvoke: false }
         Panel {
             anchors.centerIn: parent
             width: 220

@@ -83,10 +83,10 @@ SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
                   });
               })
         .Then(this,
-              [this, building](const Ref<AppliedInventoryItem>& applied) {
+              [this, building, here = _needs.Navigator.Here()](const Ref<AppliedInventoryItem>& applied) {
                   _alreadySpedUpBarracksInTutorial = true;
                   try {
-                      HandleAppliedInventoryItem(*applied, building);
+                      HandleAppliedInventoryItem(*applied, building, here);
                   } catch (const std::exception& error) {
                       Log::Exception(error, "SpeedUpService.HandleAppliedInventoryItem Failed!");
                   }
@@ -187,14 +187,15 @@ void SpeedUpService::SetAvailableAt(const Ref<ParcelBuilding>& building, DateTim
 // What the server has answered
 
 void SpeedUpService::HandleAppliedInventoryItem(const AppliedInventoryItem& applied,
-                                                const Ref<ParcelBuilding>& building) {
+                                                const Ref<ParcelBuilding>& building,
+                                                const PlayerPlace& pressedOn) {
     if (applied.UpdatedShopResetAt) _needs.ShopProvider.SetShopResetTime(*applied.UpdatedShopResetAt);
     const bool isNextCitizen =
         !applied.UpdatedNextCitizenStartAt ||
         _needs.GreatHallProvider.SetNextCitizenStartAt(*applied.UpdatedNextCitizenStartAt);
     if (isNextCitizen && applied.UpdatedCitizenAvailableAt)
         _needs.GreatHallProvider.SetNextCitizenAvailableAt(*applied.UpdatedCitizenAvailableAt);
-    if (!building) return TakeTroops(applied);
+    if (!building) return TakeTroops(applied, pressedOn);
     if (applied.UpdatedParcelBuilding) TakeBuilding(applied.UpdatedParcelBuilding);
 }
 
@@ -207,7 +208,7 @@ void SpeedUpService::TakeBuilding(const Ref<ParcelBuilding>& updated) {
     });
 }
 
-void SpeedUpService::TakeTroops(const AppliedInventoryItem& applied) {
+void SpeedUpService::TakeTroops(const AppliedInventoryItem& applied, const PlayerPlace& pressedOn) {
     // An empty list does not arrive at all: then everybody is ready.
     if (applied.TrainingTroopUnits || applied.AvailableTroopUnits)
         _needs.ArmyProvider.ReSetupRecruitingBarrackUnits(
@@ -217,9 +218,8 @@ void SpeedUpService::TakeTroops(const AppliedInventoryItem& applied) {
     _needs.BarracksHandler->TryRefreshBarracks();
     if (_needs.TutorialService.IsInTutorial()) return;
     _needs.ArmyProvider.GetRecruitingBarrackUnits().Then(
-        this, [this](const IArmyProvider::BarrackUnits& recruits) {
-            if (recruits.empty() && _needs.Navigator.IsOn("ApplySpeedUpTimer"))
-                _needs.Navigator.Open("Barracks");
+        this, [this, pressedOn](const IArmyProvider::BarrackUnits& recruits) {
+            if (recruits.empty() && !pressedOn.IsLeft()) _needs.Navigator.Open("Barracks");
         });
 }
 

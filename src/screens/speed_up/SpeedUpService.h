@@ -65,9 +65,10 @@ private:
     Promise<DateTime> TroopsDoneAt();
     Promise<> FetchArmy();
     void SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt);
-    void HandleAppliedInventoryItem(const AppliedInventoryItem& applied, const Ref<ParcelBuilding>& building);
+    void HandleAppliedInventoryItem(const AppliedInventoryItem& applied, const Ref<ParcelBuilding>& building,
+                                    const PlayerPlace& pressedOn);
     void TakeBuilding(const Ref<ParcelBuilding>& updated);
-    void TakeTroops(const AppliedInventoryItem& applied);
+    void TakeTroops(const AppliedInventoryItem& applied, const PlayerPlace& pressedOn);
 
     Needs _needs;
     RuneOffer _runes;

@@ -16,6 +16,7 @@ public:
     void LockButtons(); // until they are unlocked
     void UnlockButtons();
     void LockFor(float seconds);
+    void LockForAnswer() { LockFor(2); } // then the player may go on without it
     void Tick() override;
 
 private:

@@ -87,6 +87,10 @@ BuildingControllerEditingBase::BuildingControllerEditingBase(const Needs& needs)
     });
     answer(needs.Panel.OnActivateButtonClickedEvent,
            [this](IBaseBuildingController& building) { _needs.Actions.Activate(building); });
+    // Whoever goes on while a new building still looks for its place gets none.
+    needs.StateSignal.Subscribe(this, [this](BaseViewState) {
+        if (_isNewBuilding && !GetEditingBuilding() && _placingFrom.IsLeft()) EndEditing();
+    });
 }
 
 // Selecting
@@ -353,6 +357,7 @@ Promise<> BuildingControllerEditingBase::EditNewBuilding(const Ref<ParcelBuildin
     else
         EndEditing();
     _isEditingBase = _isNewBuilding = true;
+    _placingFrom = _needs.StateSignal.Here();
     const int placement = _placement;
     const int32_t size = std::max(1, int32_t(typeToBuild->SampleBuilding->BuildingSize));
     const bool isWall = typeToBuild->ParcelBuildingType == ParcelBuildingTypeEnum::Wall;

@@ -122,6 +122,7 @@ private:
     bool _isSubscribed = false;
     Ref<ParcelBuildingTypeEntry> _toBeBuiltBuildingEntry;
     int _placement = 0; // changes whenever an edit ends
+    PlayerPlace _placingFrom;
 };
 
 } // namespace Palvo

@@ -21,7 +21,6 @@ namespace Palvo {
 namespace {
 
 constexpr float turningSeconds = 0.5f, cardSeconds = 0.75f, fadeSeconds = 0.6f;
-constexpr float longestRest = 2; // seconds
 
 } // namespace
 
@@ -56,7 +55,7 @@ void ScoutButtonViewModel::OnBackButtonPressed() {
 
 void ScoutButtonViewModel::OnScoutButtonClicked() {
     if (_needs.ButtonLock.IsLocked() || !GetCanClickScoutingButton()) return;
-    _needs.ButtonLock.LockFor(longestRest); // then the player may leave without the next opponent
+    _needs.ButtonLock.LockForAnswer();
     _isLocking = true;
     SetCanClickScoutingButton(false);
     _needs.Search.CanSearch(&_search)

@@ -60,8 +60,8 @@ ImperialBuildingInteractions::ImperialBuildingInteractions(const Needs& needs) :
         _lastPressed = type;
         _needs.City.GetEmpire()
             .Then(this,
-                  [this, type](const Ref<IEmpireServiceEntry>& empire) {
-                      if (_needs.State.CurrentState() != EmpireCityState::Default) return; // they went on
+                  [this, type, here = _needs.State.Here()](const Ref<IEmpireServiceEntry>& empire) {
+                      if (here.IsLeft()) return;
                       Interact(type, std::ranges::count(empire->ImperialBuildingsUnlocked(), type));
                   })
             .Catch(this, [](const std::exception&) {});

@@ -146,6 +146,7 @@ void EmpireDetailsView::Refresh() {
 
 void EmpireDetailsView::OnLoadFailed(const std::exception_ptr& error) {
     SetSetUpLoading(false);
+    if (!_isOpen) return; // the player has gone on
     bool isGone = false;
     try {
         std::rethrow_exception(error);

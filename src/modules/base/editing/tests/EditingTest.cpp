@@ -209,6 +209,20 @@ TEST_F(EditingTest, ANewerPlacementReplacesTheOneThatStillSearches) {
     EXPECT_EQ(Dialogs.Count, 0);
 }
 
+TEST_F(EditingTest, WhoeverGoesOnMeanwhileGetsNoNewBuilding) {
+    Stand(Type::Turret, {20, 20});
+    Open();
+    const Promise<> placed = Editing().EditNewBuilding(Entry(Type::House), {10, 10});
+    Services.Resolve<BaseViewStateSignal>().Fire(State::UserProfile);
+    Services.Resolve<BaseViewStateSignal>().Fire(State::PlayerBaseView);
+    Tap({20, 20}); // at once
+    EXPECT_EQ(States.back(), State::EditingBase);
+    WaitFor([&] { return !placed.IsPending(); });
+    EXPECT_TRUE(placed.IsRejected());
+    EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 1u);
+    EXPECT_EQ(Editing().GetEditingBuilding(), &At({20, 20}));
+}
+
 TEST_F(EditingTest, FindsRoomNearTheWantedCell) {
     Stand(Type::CenterTower, {9, 9}, 3);
     for (const GridPosition cell : {GridPosition(20, 20), {20, 21}, {30, 0}}) Stand(Type::Wall, cell, 1);

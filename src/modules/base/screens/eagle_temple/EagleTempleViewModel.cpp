@@ -129,9 +129,9 @@ void EagleTempleViewModel::OnGiveButtonClicked() {
     SetExchangeTokenCount(0);
     _needs.Temple.Exchange(gift).Then(
         this,
-        [this](const Ref<EagleTempleExchangeTransaction>& transaction) {
+        [this, here = _needs.StateSignal.Here()](const Ref<EagleTempleExchangeTransaction>& transaction) {
             _needs.RewardPopup.SetupAd(transaction);
-            if (_needs.StateSignal.CurrentState() == BaseViewState::EagleTemple) Thank();
+            if (!here.IsLeft()) Thank();
         },
         [this](const std::exception_ptr& error) {
             ReadInventory(); // all is still there

@@ -12,16 +12,11 @@
 #include "ui/toolkit/ButtonLock.h"
 
 namespace Palvo {
-namespace {
-
-constexpr float LongestRest = 2; // seconds
-
-}
 
 Promise<> CitizenCollectionViewModel::Claim() {
     _isClaiming = true;
     const PlayerPlace here = _needs.StateSignal.Here();
-    _needs.ButtonLock.LockFor(LongestRest); // then the player may leave without the celebration
+    _needs.ButtonLock.LockForAnswer();
     _needs.LocallyCollected.Fire(ItemTypeEnum::Citizen);
     return _needs.GreatHall.GetCitizenCount()
         .Then(this,

@@ -231,8 +231,8 @@ QString TownHallViewModel::GetTaxBoostTimeLeftText() const {
 void TownHallViewModel::OnWatchAdButtonPressed() {
     _needs.BoostAd.Watch()
         .Then(this,
-              [this] {
-                  if (_needs.StateSignal.CurrentState() == BaseViewState::TownHall) ShowAlert(true);
+              [this, here = _needs.StateSignal.Here()] {
+                  if (!here.IsLeft()) ShowAlert(true);
               })
         .Catch(this, [](const std::exception&) {}); // whoever has no ad for the player tells them
 }

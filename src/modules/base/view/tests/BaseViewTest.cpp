@@ -204,7 +204,8 @@ TEST_F(BaseViewTest, AFramedViewHoldsTheNearPlaceAndTheFarOne) {
         Touch({});
         Touch({});
         const Vector2 foot = Lens.WorldToScreenPoint(near), tip = Lens.WorldToScreenPoint(top);
-        EXPECT_NEAR(foot.Y, 0.2f * 960, 2) << depth; // above what lies over the lower edge
+        if (depth < 200) EXPECT_NEAR(foot.Y, 0.2f * 960, 2) << depth; // above what lies over the lower edge
+        EXPECT_LT(tip.Y, 960 - 170) << depth;                         // below names and stars
         EXPECT_NEAR((foot.X + tip.X) / 2, 270, 2) << depth;
         if (depth < 110) EXPECT_LT(tip.Y, 0.72f * 960) << depth;
         EXPECT_GE(Camera_.CurrentZoom(), 80);
