@@ -41,9 +41,8 @@ void MapCrates::Open(const Ref<MapEntity>& crate) {
                                   return LootCrateContents{found->ResourcesFound, found->ItemsFound,
                                                            found->OriginalPlayerInventory};
                               });
-    const auto leave = [this, isTutorial] {
-        if (_needs.State.CurrentState() == MappingState::LootCrate)
-            _needs.State.Fire(isTutorial ? MappingState::TutorialDynamic : MappingState::Default);
+    const auto leave = [this, isTutorial, here = _needs.State.Here()] {
+        _needs.State.FireFrom(here, isTutorial ? MappingState::TutorialDynamic : MappingState::Default);
     };
     _needs.Sequence.Play(crate->BuildingType, contents)
         .Then(this, leave)

@@ -137,20 +137,21 @@ void CharmInfoViewModel::OnStartResearchButtonPressed() {
 
 void CharmInfoViewModel::StartResearch() {
     const TimeSpan time = _research->BuildTime;
+    const PlayerPlace here = _needs.StateSignal.Here(); // this charm: the player may look at another one by then
     SetIsStarting(true);
     _needs.Researches.StartResearch(_research->ResearchType)
         .Finally(this, [this] { SetIsStarting(false); })
         .Then(
             this,
-            [this, time] {
+            [this, time, here] {
                 _needs.Charmory.OnResearchStarted();
-                _needs.StateSignal.FireFrom(BaseViewState::CharmInfo, BaseViewState::Charmory);
+                _needs.StateSignal.FireFrom(here, BaseViewState::Charmory);
                 _needs.Push.CreateLocalPushNotification(
                     LocalPushNotificationType::CharmoryResearchCompletePushNotification, time);
             },
-            [this](const std::exception& error) {
+            [this, here](const std::exception& error) {
                 Log::Exception(error, "CharmInfoViewModel.OnStartResearchButtonPressed()");
-                _needs.StateSignal.FireFrom(BaseViewState::CharmInfo, BaseViewState::Charmory);
+                _needs.StateSignal.FireFrom(here, BaseViewState::Charmory);
             });
 }
 
