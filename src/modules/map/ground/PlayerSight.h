@@ -39,8 +39,6 @@ public:
     static std::shared_ptr<const PlayerSight> Of(const Camera& camera);
 
     bool operator==(const PlayerSight&) const = default;
-    // The player chooses from land: what stands near them gives way to it.
-    bool IsOnLand() const { return _land != nullptr; }
     // On the ground.
     float DistanceFromPlayer(const QVector3D& place) const;
     float DistanceFromEye(const QVector3D& place) const { return place.distanceToPoint(_eye); }

@@ -252,21 +252,16 @@ public:
             }
             mesh = {};
         }
-        std::vector<Mesh> shadows = Cut(_shadows, _width);
-        for (size_t i = 0; i < Squares; ++i) {
-            if (shadows[i].Indices.empty()) continue;
-            TileSquare& square = _ground.Squares[i];
-            if (square.Things.empty()) square.Bounds = shadows[i].Bounds();
-            square.Shadows = std::make_shared<const Mesh>(std::move(shadows[i]));
-        }
+        for (size_t i = 0; i < Squares; ++i)
+            if (!_shadows[i].Indices.empty())
+                _ground.Squares[i].Shadows = std::make_shared<const Mesh>(std::move(_shadows[i]));
         for (TileSquare& square : _ground.Squares) {
             Mesh singles;
             for (const TileThing& thing : square.Things)
                 if (thing.IsOnlyOne) Append(singles, *thing.Model.Shape, thing.Place, 0);
             if (!singles.Indices.empty()) square.Singles = std::make_shared<const Mesh>(std::move(singles));
         }
-        std::erase_if(_ground.Squares,
-                      [](const TileSquare& square) { return square.Things.empty() && !square.Shadows; });
+        std::erase_if(_ground.Squares, [](const TileSquare& square) { return square.Things.empty(); });
         for (TileSquare& square : _ground.Squares) square.Things.shrink_to_fit();
         return std::move(_ground);
     }
@@ -426,13 +421,18 @@ private:
             house.IsOnlyOne = true;
             house.Place = Upright(print.Middle, {1, 0}, 1, 1);
         }
-        Put(house);
+        Mesh& shadows = _shadows[SquareAt({house.Place.Rows[0][3], house.Place.Rows[2][3]}, _width)];
+        house.FirstOfShadow = shadows.Indices.size();
         Line shadow = outline;
         for (Vector2& corner : shadow) corner = corner + _shadowAside * (height * 0.7f);
-        if (print.Share < withDents && CountCrossings({shadow}, 0) == 0)
-            return Painter(_shadows, Color::White()).Area({shadow}, 0);
-        shadow.insert(shadow.end(), outline.begin(), outline.end());
-        AddFlatShadow(_shadows, shadow);
+        if (print.Share < withDents && CountCrossings({shadow}, 0) == 0) {
+            Painter(shadows, Color::White()).Area({shadow}, 0);
+        } else {
+            shadow.insert(shadow.end(), outline.begin(), outline.end());
+            AddFlatShadow(shadows, shadow);
+        }
+        house.SizeOfShadow = shadows.Indices.size() - house.FirstOfShadow;
+        Put(house);
     }
 
     static Mesh BuildLargeHouse(const HouseLook& look, const Line& outline, const Footprint& print,
@@ -489,7 +489,7 @@ private:
     const Vector2 _shadowAside;
     TileBudget _left;
     std::map<std::pair<Part, std::string>, Mesh> _meshes; // by layer, too
-    Mesh _shadows;
+    Mesh _shadows[Squares];
     std::map<std::string, std::vector<PatchOfLight>> _lights;
     TileGround _ground;
 };

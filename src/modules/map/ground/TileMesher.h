@@ -31,6 +31,8 @@ struct TileThing {
     Vector2 Arm, OtherArm; // from its middle to two of its sides
     bool IsHouse = false;
     bool IsOnlyOne = false; // nothing else has its model
+    // Its own among the indices of its square's shadows.
+    size_t FirstOfShadow = 0, SizeOfShadow = 0;
 };
 // What stands on one square of the tile's ground.
 struct TileSquare {

@@ -1,5 +1,6 @@
 #include "modules/map/ground/TownSquare.h"
 
+#include "engine/models/MeshGeometry.h"
 #include "engine/render/InstanceRenderer.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/VisualSet.h"
@@ -14,7 +15,7 @@ namespace {
 
 constexpr float nearby = 75;        // units from the player: further away nothing hides them
 constexpr float mostFading = 0.85f; // of a tree
-constexpr float deepest = 0.67f;    // that a house sinks: then only its shadow is left
+constexpr float deepest = 0.67f;    // that a house sinks: then nothing of it is left
 
 void Show(MeshRenderer* renderer, bool isShown) {
     if (renderer && renderer->Object().IsActive() != isShown) renderer->Object().SetActive(isShown);
@@ -74,7 +75,7 @@ void TownSquare::LateUpdate() {
     // Once more after it was near, so that all of it stands as it should.
     const bool isNear = sight.DistanceFromPlayer(middle) - _reach < nearby;
     if (std::exchange(_isNear, isNear) || isNear) ShowNear(sight);
-    Show(_shadows, !isAllFar && !(isNear && sight.IsOnLand())); // houses that fade leave none
+    Show(_shadows, !isAllFar);
 }
 
 void TownSquare::ShowShapes(const PlayerSight& sight) {
@@ -102,6 +103,7 @@ void TownSquare::ShowShapes(const PlayerSight& sight) {
 void TownSquare::ShowNear(const PlayerSight& sight) {
     const QVector3D origin = Object().Position();
     bool hasChanged = false;
+    std::vector<size_t> sunken;
     for (size_t i = 0; i < _square.Things.size(); ++i) {
         const TileThing& thing = _square.Things[i];
         if (thing.Height <= 0) continue; // a shadow
@@ -111,6 +113,8 @@ void TownSquare::ShowNear(const PlayerSight& sight) {
         // A house sinks into the ground: nobody wants to see its walls through its roof.
         const float height = thing.IsHouse ? -fading * thing.Height : 0;
         const float left = !thing.IsHouse ? 1 - fading : fading < deepest ? 1 : 0;
+        // While half of the house still stands before it, nobody sees it go.
+        if (thing.SizeOfShadow > 0 && fading > deepest / 2) sunken.push_back(i);
         if (i < _common.Instances.size()) {
             InstanceRenderer::Instance& shown = _common.Instances[i];
             hasChanged |= std::exchange(shown.Place.Rows[1][3], height) != height;
@@ -125,6 +129,19 @@ void TownSquare::ShowNear(const PlayerSight& sight) {
         }
     }
     if (hasChanged) _common.NoteChange();
+    if (sunken != _sunken) ShowShadowsWithout(std::move(sunken));
+}
+
+void TownSquare::ShowShadowsWithout(std::vector<size_t> sunken) {
+    _sunken = std::move(sunken);
+    if (_sunken.empty()) return _shadows->SetMesh(_square.Shadows);
+    const Mesh& all = *_square.Shadows;
+    PackedMesh left = all.Packed ? *all.Packed : Pack(all); // with the same corners
+    auto* indices = reinterpret_cast<uint32_t*>(left.Indices.data());
+    for (const size_t thing : _sunken)
+        std::fill_n(indices + _square.Things[thing].FirstOfShadow, _square.Things[thing].SizeOfShadow, 0);
+    _shadows->SetMesh(
+        std::make_shared<const Mesh>(Mesh{.Packed = std::make_shared<const PackedMesh>(std::move(left))}));
 }
 
 } // namespace Palvo

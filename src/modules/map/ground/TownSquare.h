@@ -13,7 +13,7 @@ class MeshRenderer;
 class VisualSet;
 
 // Shows what stands on a square of the ground. Whatever hides the player fades as a whole, and houses sink
-// into the ground. What is far away has fewer corners.
+// into the ground with their shadows. What is far away has fewer corners.
 class TownSquare final : public Component {
 public:
     TownSquare(TileSquare square, VisualSet& visuals);
@@ -24,6 +24,7 @@ protected:
 private:
     void ShowNear(const PlayerSight& sight);
     void ShowShapes(const PlayerSight& sight);
+    void ShowShadowsWithout(std::vector<size_t> sunken);
     MeshRenderer* AddStanding(const std::shared_ptr<const Mesh>& mesh);
 
     TileSquare _square; // the only ones last
@@ -33,6 +34,7 @@ private:
     // Or none, if there are none.
     MeshRenderer* _shadows = nullptr;
     MeshRenderer* _singlesFromAfar = nullptr;
+    std::vector<size_t> _sunken; // things whose shadow has gone
     std::shared_ptr<const PlayerSight> _sight;
     QVector3D _middle;
     float _reach = 0;

@@ -1,5 +1,6 @@
 #include "core/Frames.h"
 #include "engine/render/InstanceRenderer.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
 #include "modules/map/ground/FlatShadow.h"
@@ -194,6 +195,38 @@ TEST(TownSquareTest, TellsWhatHasChanged) {
     EXPECT_EQ(again.second, mesh);
     EXPECT_LT(far.first, again.first);
     EXPECT_EQ(look(41).first, again.first);
+}
+
+// One of two houses stands before the player, until the camera is elsewhere.
+TEST(TownSquareTest, ShadowsGoWithTheirHouses) {
+    Frames frames;
+    VisualSet visuals;
+    Scene scene(frames);
+    SceneObject& eye = scene.Add("Eye");
+    eye.SetLocalRotation(QQuaternion::fromEulerAngles(45, 0, 0));
+    eye.Add<Camera>(visuals);
+    const auto house = [](float east, float north, size_t shadow) {
+        TileThing thing{.Height = 7, .Arm = {5, 0}, .OtherArm = {0, 4}, .IsHouse = true};
+        thing.Place.Rows[0][3] = east;
+        thing.Place.Rows[2][3] = north;
+        thing.FirstOfShadow = shadow;
+        thing.SizeOfShadow = 3;
+        return thing;
+    };
+    const auto shadows = std::make_shared<const Mesh>(Mesh{std::vector<MeshVertex>(6), {0, 1, 2, 3, 4, 5}});
+    scene.Add("Square").Add<TownSquare>(
+        TileSquare{.Things = {house(30, -6, 0), house(0, -6, 3)}, .Shadows = shadows}, visuals);
+    const auto look = [&](float east) {
+        eye.SetLocalPosition({east, 60, -60});
+        frames.Advance(0.1f);
+        return visuals.Renderers()[0]->ShownMesh();
+    };
+    const auto shown = look(0);
+    ASSERT_TRUE(shown->Packed);
+    const auto* corners = reinterpret_cast<const uint32_t*>(shown->Packed->Indices.constData());
+    EXPECT_NE(corners[0], corners[1]);
+    EXPECT_EQ(corners[3], corners[4]) << "it has no area";
+    EXPECT_EQ(look(-40), shadows);
 }
 
 constexpr float tileWidth = 611;
