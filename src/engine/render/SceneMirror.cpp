@@ -71,6 +71,7 @@ SceneMirror::SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window,
           std::make_unique<QQmlComponent>(&window.Engine(), QUrl("qrc:/Game/InstancesItem.qml"))) {
     _corner->setPosition({-1, -1});
     _corner->setSize({1, 1});
+    _corner->setClip(true); // some worlds hold pictures of a fixed size, such as stars
     frames.Tick(
         this, [this] { Update(); }, Frames::Late + 100);
 }
