@@ -61,7 +61,7 @@ Item {
         Icon {
             visible: root.icon !== ""
             name: root.icon
-            width: root.wide ? 26 : Math.min(42, root.text ? 42 : parent.height - 16)
+            width: root.wide ? 26 : Math.min(42, root.text ? label.y - y : parent.height - 16)
             height: width
             x: root.wide && root.text ? (parent.width - width - label.width - 8) / 2 : (parent.width - width) / 2
             y: root.wide || !root.text ? (parent.height - root._priced - height) / 2 : 9
