@@ -53,7 +53,7 @@ void MapTrader::Update() {
 
 void MapTrader::Approach(MappingState state) {
     _services.Camera.SetViewTargetProperties(Entity()->BuildingType, false);
-    _services.Camera.SetViewTarget(Object());
+    _services.Camera.SetViewTarget(*Model()); // from where they look
     _services.State.Fire(state);
 }
 
