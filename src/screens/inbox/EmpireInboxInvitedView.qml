@@ -13,5 +13,5 @@ InboxRow {
     onPictureTapped: vm.OnFlagClick()
 
     InboxRow.Action { text: "Accept"; onClicked: row.vm.OnClickAccept() }
-    InboxRow.Action { text: "Decline"; tint: Theme.idle; onClicked: row.vm.OnClickDeny() }
+    InboxRow.Action { text: "Decline"; tint: Theme.battle; onClicked: row.vm.OnClickDeny() }
 }

@@ -10,5 +10,5 @@ InboxRow {
     text: Texts.of("Inbox.FriendRequest.SentARequest")
 
     InboxRow.Action { text: Texts.of("Inbox.FriendRequest.Accept"); onClicked: row.vm.OnAcceptPressed() }
-    InboxRow.Action { text: Texts.of("Inbox.FriendRequest.Reject"); tint: Theme.idle; onClicked: row.vm.OnRejectPressed() }
+    InboxRow.Action { text: Texts.of("Inbox.FriendRequest.Reject"); tint: Theme.battle; onClicked: row.vm.OnRejectPressed() }
 }

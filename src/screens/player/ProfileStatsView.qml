@@ -54,7 +54,7 @@ View {
         { is: vm.ShowPromotePlayerButton, icon: "upgrade", tint: Theme.go, text: "Promote", press: () => vm.OnPromoteButtonPressed() },
         { is: vm.ShowDemotePlayerButton, icon: "uprising", tint: Theme.build, text: "Demote", press: () => vm.OnDemoteButtonPressed() },
         { is: vm.ShowKickButton, icon: "exit-door", tint: Theme.battle, text: vm.ShowCancelEmpireInviteButton ? "Cancel invite" : "Kick", press: () => vm.OnKickButtonPush() },
-        { is: vm.IsFriend, icon: "cross-mark", tint: Theme.idle, text: Texts.of("ProfileStats.Buttons.RemoveFriend"), press: () => vm.OnRemoveFriendPressed() }
+        { is: vm.IsFriend, icon: "cross-mark", tint: Theme.battle, text: Texts.of("ProfileStats.Buttons.RemoveFriend"), press: () => vm.OnRemoveFriendPressed() }
     ].filter(action => action.is)
 
     Popup {

@@ -196,7 +196,7 @@ View {
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: Theme.gap
 
-            SlabButton { text: Texts.of("Later"); tint: Theme.idle }
+            SlabButton { text: Texts.of("Later"); tint: Theme.map }
             SlabButton { text: Texts.of("Collect") }
         }
     }

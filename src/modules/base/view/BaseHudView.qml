@@ -51,7 +51,7 @@ View {
                 visible: view.shows("Items")
                 width: row.side
                 icon: "knapsack"
-                tint: Theme.magic
+                tint: Theme.wood
                 text: "Items"
                 onClicked: view.vm.OnItemsPressed()
 

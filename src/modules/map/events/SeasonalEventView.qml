@@ -13,7 +13,7 @@ EventCard {
         onClicked: card.vm.OnLeaderboardButtonPressed()
     }
     EventCard.Action {
-        tint: Theme.stone
+        tint: Theme.map
         text: Texts.of("Events.Terms")
         onClicked: card.vm.OnTermsAndConditionsPressed()
     }

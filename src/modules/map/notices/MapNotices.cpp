@@ -16,7 +16,7 @@ MappingState MapNoticeViewModel::Next() const { return MappingState::Default; }
 OutpostUnlockedPopupViewModel::OutpostUnlockedPopupViewModel(MappingStateSignal& mappingStateSignal,
                                                              IAlertIconService& alertIconService)
     : MapNoticeViewModel(mappingStateSignal, alertIconService, {AlertTypeEnum::BuildOutpostsMiniTutorial},
-                         "OutpostsUnlocked", "tower-flag", "stone") {}
+                         "OutpostsUnlocked", "tower-flag", "magic") {}
 
 EmpireUnlockedPopupViewModel::EmpireUnlockedPopupViewModel(MappingStateSignal& mappingStateSignal,
                                                            IAlertIconService& alertIconService)

@@ -8,7 +8,7 @@ namespace Palvo {
 OutpostButtonViewModel::OutpostButtonViewModel(
     MappingStateSignal& signal, IOutpostService& outposts,
     const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons)
-    : MapButtonViewModel(signal, MappingState::Outposts, 6, "tower-flag", "stone", "Outposts"),
+    : MapButtonViewModel(signal, MappingState::Outposts, 6, "tower-flag", "magic", "Outposts"),
       _alertIcon(alertIcons.Create({AlertTypeEnum::OutpostCompleted})) {
     SetAlertIcon(_alertIcon.get());
     SetIsShown(false);

@@ -6,7 +6,7 @@ View {
     Popup {
         widest: 480
         icon: "tower-flag"
-        tint: Theme.map
+        tint: Theme.magic
         title: "A new outpost"
         onClosed: view.vm.OnCloseButtonPressed()
 

@@ -13,7 +13,7 @@ View {
         title: "Outposts"
         subtitle: "Raised with friends, full of treasure"
         icon: "tower-flag"
-        tint: Theme.map
+        tint: Theme.magic
         onClosed: view.vm.OnCloseButtonPressed()
         header: [
             Chip {

@@ -48,7 +48,7 @@ View {
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: Theme.gap
 
-            SlabButton { text: Texts.of("Later"); tint: Theme.idle; onClicked: view.vm.OnLaterButtonPressed() }
+            SlabButton { text: Texts.of("Later"); tint: Theme.map; onClicked: view.vm.OnLaterButtonPressed() }
             SlabButton { text: Texts.of("RateGameView.Submit"); usable: view.vm.AmountOfStars > 0 && view.vm.CanInteract; onClicked: view.vm.OnSubmitButtonPressed() }
         }
     }

@@ -86,7 +86,7 @@ View {
                         wide: true
                         width: 56
                         icon: "fast-forward-button"
-                        tint: view.vm.IsDoubleSpeed ? Theme.go : Theme.idle
+                        tint: view.vm.IsDoubleSpeed ? Theme.go : Theme.map
                         onClicked: view.vm.OnSpeedButtonPressed()
                     }
                 }

@@ -27,7 +27,7 @@ View {
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: Theme.gap
 
-            SlabButton { text: Texts.of("Cancel"); tint: Theme.idle; onClicked: view.vm.OnClickCancel() }
+            SlabButton { text: Texts.of("Cancel"); tint: Theme.battle; onClicked: view.vm.OnClickCancel() }
             SlabButton { text: Texts.of("AdBoost.Watch"); onClicked: view.vm.OnClickConfirmation() }
         }
     }

@@ -9,7 +9,7 @@ View {
         1: { icon: "throne-king", tint: Theme.gold },
         5: { icon: "crossed-swords", tint: Theme.battle },
         8: { icon: "armor-upgrade", tint: Theme.battle },
-        12: { icon: "stone-wall", tint: Theme.stone },
+        12: { icon: "stone-wall", tint: Theme.build },
         18: { icon: "eagle-emblem", tint: Theme.gold },
         23: { icon: "campfire", tint: Theme.build },
         24: { icon: "paw-print", tint: Theme.build }
