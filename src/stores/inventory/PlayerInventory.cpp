@@ -13,7 +13,8 @@ namespace Palvo {
 namespace {
 
 constexpr double SecondsBetweenTagChecks = 0.5;
-constexpr float MostSecondsToWait = 2;
+constexpr float MostSecondsToWait = 2;  // for what is known to have changed
+constexpr float LongestTagCheck = 0.3f; // that keeps somebody waiting
 constexpr float SecondsBetweenQueueScans = 1;
 
 // Picks the entry of a type.
@@ -83,7 +84,7 @@ Promise<> PlayerInventory::WhenCurrent() {
     if (!HasData()) return current;
     const Promise<> known = current.Catch(this, [](const std::exception&) {});
     if (!known.IsPending()) return known;
-    _timers.Wait(this, MostSecondsToWait).Then(this, [known] { known.Resolve(); });
+    _timers.Wait(this, IsSetup() ? LongestTagCheck : MostSecondsToWait).Then(this, [known] { known.Resolve(); });
     return known;
 }
 

@@ -88,12 +88,14 @@ TEST_F(PlayerInventoryTest, AnswersWhatItKnowsWhenTheServerIsSilent) {
     Api.Inventory.Head = [] { return Promise<std::string>(); };
     Api.Inventory.Get = [] { return Promise<Ref<InventoryRetrieve>>(); };
     const auto checked = Stock.GetResourceItem(Gold);
+    EXPECT_TRUE(checked.IsPending());
+    Pass(0.5);
+    EXPECT_EQ(checked.Value().ResourceValue, 100);
     Stock.Setup();
     const auto reloaded = Stock.GetResourceItem(Gold);
     Pass(1);
-    EXPECT_TRUE(checked.IsPending());
+    EXPECT_TRUE(reloaded.IsPending()); // for it is known to have changed
     Pass(1);
-    EXPECT_EQ(checked.Value().ResourceValue, 100);
     EXPECT_EQ(reloaded.Value().ResourceValue, 100);
 }
 
