@@ -42,6 +42,7 @@ public:
     bool MayBeInterrupted() const;
     bool IsOn(std::string_view screen) const { return CurrentScreen() == screen; }
     PlayerPlace Here() const { return _gameState.Here(); } // for whoever leads the player on after a wait
+    void LeaveHere() { _gameState.LeaveHere(); }           // a popup over a screen opens, or closes
 
     void Add(IScreenHost& host) { _hosts.push_back(&host); }
     void Remove(IScreenHost& host) { std::erase(_hosts, &host); }

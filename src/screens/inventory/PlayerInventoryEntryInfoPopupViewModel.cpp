@@ -28,6 +28,12 @@ void PlayerInventoryEntryInfoPopupViewModel::Show(ItemTypeEnum item, int count, 
     SetCount(count);
     SetIsApplyButtonActive(canBeApplied);
     SetIsActive(true);
+    _needs.Navigator.LeaveHere();
+}
+
+void PlayerInventoryEntryInfoPopupViewModel::OnCloseButtonPressed() {
+    SetIsActive(false);
+    _needs.Navigator.LeaveHere();
 }
 
 void PlayerInventoryEntryInfoPopupViewModel::SetItemType(int const& value) {

@@ -46,7 +46,7 @@ public:
 
     void Show(ItemTypeEnum item, int count, bool canBeApplied);
     Q_INVOKABLE void OnApplyButtonPressed();
-    Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
+    Q_INVOKABLE void OnCloseButtonPressed();
 
 private:
     void PlaceOutpost(ItemTypeEnum caller);

@@ -32,6 +32,11 @@ void TradeBonusViewModel::OnAcceptWatchAdButtonPressed() {
         });
 }
 
+void TradeBonusViewModel::OnAdPopupExitButtonPressed() {
+    _trade.Renew(); // an ad that is still looked for comes too late
+    SetIsAdPopupVisible(false);
+}
+
 } // namespace Palvo
 
 #include "moc_TradeBonusViewModel.cpp"

@@ -43,7 +43,7 @@ public:
     void Show(ItemTypeEnum item, int count, RegisterAd registerAd);
 
     Q_INVOKABLE void OnAcceptWatchAdButtonPressed();
-    Q_INVOKABLE void OnAdPopupExitButtonPressed() { SetIsAdPopupVisible(false); }
+    Q_INVOKABLE void OnAdPopupExitButtonPressed();
 
 private:
     const Needs _needs;

@@ -78,12 +78,13 @@ void PetAvailableViewModel::InventoryItemsUpdated(const std::vector<InventoryIte
 void PetAvailableViewModel::OnFeedButtonPressed() {
     if (GetIsMaxLevel())
         return _needs.Notices.Show("Pet.Error.FeedWhileMaxLevel", "Your pet is at max level!");
-    if (GetAmountFed() >= GetFoodRequired())
+    if (GetAmountFed() + _offered >= GetFoodRequired())
         return _needs.Notices.Show("Pets.Feed.Max", "Cannot feed more. Evolve your Pet!");
     InventoryItem food;
     food.ItemType = InventoryItemTypeEnum(GetFoodType());
-    food.Count = uint32_t(_bites + 1);
+    food.Count = uint32_t(_bites + ++_offered);
     _needs.Inventory.CanAfford(std::vector{food}).Then(this, [this](bool canAfford) {
+        --_offered;
         if (canAfford) return Feed();
         _needs.Notices.ShowItem("NotEnoughResource", "Not enough {0}", ItemTypeEnum(GetFoodType()));
     });

@@ -58,7 +58,8 @@ private:
 
     const Needs _needs;
     Scope _loading;
-    int _bites = 0; // that the server has not confirmed
+    int _offered = 0; // bites, while the inventory tells whether there is as much food
+    int _bites = 0;   // that the server has not confirmed
 };
 
 } // namespace Palvo
