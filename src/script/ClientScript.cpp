@@ -407,8 +407,7 @@ Routine ClientScript::Tap(std::string kindName) {
 }
 
 Routine ClientScript::Press(std::string button) {
-    constexpr float ShortestLook =
-        0.4f; // a player taps nothing sooner, and the game takes no such tap for one
+    constexpr float ShortestLook = 1; // sooner it may be the second of two taps, which buys nothing
     QPointF place;
     float seenFor = 0;
     std::function<bool()> rests = [this, &button, &place, &seenFor] {

@@ -56,6 +56,7 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
             const Button& next = way[i];
             co_await Press(next);
             co_await Rest();
+            co_await Seconds{0.5f}; // sooner it would be the second of two taps, which buys nothing
         }
         if (!way.empty()) {
             co_await _callServer(Late);

@@ -9,18 +9,25 @@ QtObject {
     property Item _item
     property point _place
     property double _time: 0
+    property double _refused: 0 // when the last press came that meant nothing
 
     // Whether a tap at this point of the item means the item.
     function means(item, x, y) {
-        if (!_hasArrived(item)) return false;
-        const now = Date.now();
+        // What is to be paid for may lie where the player has just tapped the world.
+        if (item.wary && press.timeBefore > _time && press.timeBefore !== _refused)
+            _remember(null, press.placeBefore, press.timeBefore);
         const place = item.mapToItem(null, x, y);
         const isNear = Math.hypot(place.x - _place.x, place.y - _place.y) < Theme.touch;
-        if (item !== _item && isNear && now - _time < (item.wary ? 1000 : 350)) return false;
+        const isSecond = item !== _item && isNear && Date.now() - _time < (item.wary ? 1000 : 350);
+        const isMeant = !isSecond && _hasArrived(item);
+        if (isMeant) _remember(item, place, Date.now());
+        else _refused = press.time;
+        return isMeant;
+    }
+    function _remember(item, place, time) {
         _item = item;
         _place = place;
-        _time = now;
-        return true;
+        _time = time;
     }
 
     // A page answers as a whole; what is added to it later is part of it.

@@ -32,14 +32,12 @@ Item {
         }
     }
     Scrim { onClicked: if (root.closable) root.closed() }
-    ClearOfTap { id: clear; page: panel; room: panel.y - panel.rises - 6 }
     KeepClear { kind: "page"; parent: panel; anchors.fill: parent; anchors.topMargin: -panel.rises }
     Panel {
         id: panel
 
         anchors.centerIn: parent
         anchors.verticalCenterOffset: above / 2
-        transform: clear.way
         width: Math.min(root.widest, root.width - 2 * Theme.margin)
         height: Math.min(root.height - above - 2 * Theme.margin, column.height + 2 * padding)
 

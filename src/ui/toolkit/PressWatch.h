@@ -1,48 +1,47 @@
 #pragma once
 
-#include <QElapsedTimer>
-#include <QGuiApplication>
+#include <QCoreApplication>
+#include <QDateTime>
 #include <QMouseEvent>
 #include <QPointF>
-#include <QQuickItem>
 #include <QQuickWindow>
-#include <QVariantList>
 
 namespace Palvo {
 
-// Where the finger last came down, be it on a view or on the world behind it. For ClearOfTap.
+// Where the finger last came down, and where before, be it on a view or on the world behind it. Times are in
+// milliseconds, as those of Date.now().
 class PressWatch : public QObject {
     Q_OBJECT
     Q_PROPERTY(QPointF place READ Place)
+    Q_PROPERTY(double time READ Time)
+    Q_PROPERTY(QPointF placeBefore READ PlaceBefore)
+    Q_PROPERTY(double timeBefore READ TimeBefore)
 public:
-    PressWatch() { qGuiApp->installEventFilter(this); }
+    // From the program's start on, before anybody asks.
+    static void Begin() { qApp->installEventFilter(new PressWatch); }
 
-    QPointF Place() const { return _place; }
-    Q_INVOKABLE double secondsSince() const { return _since.isValid() ? _since.elapsed() / 1000. : 1e9; }
-    // What must not lie there: the places of the buttons that pay, on their page.
-    Q_INVOKABLE QVariantList placesThatPay(QQuickItem* page) const {
-        QVariantList places;
-        AddPlacesThatPay(*page, *page, places);
-        return places;
-    }
+    QPointF Place() const { return _last.Place; }
+    double Time() const { return _last.Time; }
+    QPointF PlaceBefore() const { return _before.Place; }
+    double TimeBefore() const { return _before.Time; }
+    Q_INVOKABLE double secondsSince() const { return (Now() - _last.Time) / 1000; }
 
 private:
+    struct Press {
+        QPointF Place;
+        double Time;
+    };
+
+    static double Now() { return double(QDateTime::currentMSecsSinceEpoch()); }
     bool eventFilter(QObject* target, QEvent* event) override {
         if (event->type() != QEvent::MouseButtonPress && event->type() != QEvent::TouchBegin) return false;
         if (!qobject_cast<QQuickWindow*>(target)) return false;
-        _place = static_cast<QPointerEvent*>(event)->points().first().scenePosition();
-        _since.start();
+        _before = _last;
+        _last = {static_cast<QPointerEvent*>(event)->points().first().scenePosition(), Now()};
         return false;
     }
 
-    static void AddPlacesThatPay(const QQuickItem& item, const QQuickItem& page, QVariantList& places) {
-        if (!item.isVisible()) return;
-        if (item.property("pays").toBool()) places << item.mapRectToItem(&page, item.boundingRect());
-        for (const QQuickItem* child : item.childItems()) AddPlacesThatPay(*child, page, places);
-    }
-
-    QPointF _place;
-    QElapsedTimer _since;
+    static inline Press _last, _before;
 };
 
 } // namespace Palvo

@@ -64,8 +64,6 @@ Item {
     }
     Scrim { onClicked: root.closed() }
     SafeArea { id: safe }
-    ClearOfTap { id: clear; page: panel; part: body; room: panel.y - panel.roof; sinks: false; returns: true }
-    ClearOfTap { id: footClear; page: panel; part: foot; shift: clear.way.y; returns: true }
     PageContent { id: content; of: body; gap: 2 * Theme.margin; onLowestChanged: root._fit() }
     PageContent { id: footContent; of: foot; gap: 2 * Theme.margin }
     KeepClear { kind: "page"; parent: panel; anchors.fill: parent }
@@ -75,24 +73,23 @@ Item {
         width: Math.min(parent.width, 640)
         height: Math.min(highest, body.anchors.topMargin + body.anchors.bottomMargin + 2 * padding + root._held)
         anchors.horizontalCenter: parent.horizontalCenter
-        y: root.height - height + Theme.radius + below
-        transform: [slide, clear.way]
+        y: root.height - height + Theme.radius
+        transform: slide
 
         readonly property real pictureHeight: 0.6 * portrait.height
-        readonly property int below: 200 // paper for a sheet that moves up
         // Neither it nor its picture covers what the player owns, and a notice has room above it.
         readonly property real roof: safe.y + Math.max(100, 62 + pictureHeight)
         readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - roof))
-            + Theme.radius + below
+            + Theme.radius
 
-        Behavior on height { enabled: !fitting.running && !footClear.isReturning; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
+        Behavior on height { enabled: !fitting.running; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
 
         Translate {
             id: slide
 
             property real share: 0 // of the way up from the screen's edge, which is longer once the sheet knows its height
 
-            y: share * (panel.height - panel.below - Theme.radius + panel.pictureHeight)
+            y: share * (panel.height - Theme.radius + panel.pictureHeight)
         }
         NumberAnimation { target: slide; property: "share"; from: 1; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
 
@@ -190,16 +187,15 @@ Item {
 
             anchors.fill: parent
             anchors.topMargin: Math.max(medal.height, head.height) + Theme.gap
-            anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0) - footClear.way.y
+            anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0)
         }
         Item {
             id: foot
 
             anchors.bottom: parent.bottom
-            anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height + panel.below
+            anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height
             width: parent.width
             height: footContent.lowest
-            transform: footClear.way
         }
     }
 }

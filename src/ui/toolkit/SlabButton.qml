@@ -12,7 +12,7 @@ Item {
     property int badge: 0
     property bool wide: icon === ""
     property alias price: tags.data // what it costs, below the label of a wide one
-    property bool pays: tags.children.length > 0 // it never lies where the tap fell that opened its page
+    property bool pays: tags.children.length > 0 // the second of two taps, of which the first opened its page, buys nothing
     readonly property bool pressed: touch.pressed && usable
 
     property alias cooldown: touch.cooldown

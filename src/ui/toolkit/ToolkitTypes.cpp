@@ -21,6 +21,9 @@ template <class T> int RegisterToolkitType(const char* name) {
     return qmlRegisterType<T>("Game.Toolkit", 1, 0, name);
 }
 
+void WatchPresses() { PressWatch::Begin(); }
+Q_COREAPP_STARTUP_FUNCTION(WatchPresses)
+
 } // namespace
 } // namespace Palvo
 

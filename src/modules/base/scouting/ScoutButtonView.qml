@@ -32,11 +32,9 @@ View {
             visible: view.vm.IsSearching
             onClicked: view.vm.OnBackButtonPressed()
         }
-        ClearOfTap { id: clear; page: next; visible: next.visible }
         SlabButton {
             id: next
 
-            transform: clear.way
             anchors.right: parent.right
             anchors.rightMargin: Theme.margin
             anchors.bottom: parent.bottom

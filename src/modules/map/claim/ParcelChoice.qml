@@ -37,11 +37,9 @@ SafeArea {
         removeOnInvoke: false
         onBackButtonFire: if (root._mayLeave) root.vm.OnCancelButtonPressed()
     }
-    ClearOfTap { id: clear; page: panel }
     Panel {
         id: panel
 
-        transform: clear.way
         anchors.horizontalCenter: parent.horizontalCenter
         anchors.bottom: parent.bottom
         anchors.bottomMargin: Theme.margin

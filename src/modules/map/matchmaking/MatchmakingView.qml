@@ -103,11 +103,9 @@ View {
                 NumberAnimation { target: scouting; property: "scale"; to: 1; duration: Theme.calm }
             }
         }
-        ClearOfTap { id: clear; page: choices; returns: true }
         Column {
             id: choices
 
-            transform: clear.way
             width: Math.min(parent.width - 2 * Theme.margin, 460)
             anchors.horizontalCenter: parent.horizontalCenter
             y: parent.height - height - Theme.margin + view.below

@@ -212,31 +212,22 @@ TEST_F(ToolkitViewsTest, ASheetHasRoomForANoticeBelowItsHead) {
     EXPECT_TRUE(QTest::qWaitFor([&] { return page->property("gap").toReal() >= 0; }));
 }
 
-TEST_F(ToolkitViewsTest, NoButtonThatPaysLiesWhereItsPageWasOpened) {
-    for (const char* kind : {"Sheet", "Popup"}) {
-        const auto page = Show(
-            QString("Item { width: 540; height: 960; property alias shows: page.visible; property int paid; "
-                    "property point middle; function find() { middle = buy.mapToItem(null, buy.width / 2, "
-                    "buy.height / 2) } %1 { id: page; visible: false; SlabButton { id: buy; wide: true; "
-                    "price: PriceTag { text: '5' } onClicked: ++paid } } }")
-                .arg(kind));
-        const auto tap = [&](QPoint place) { QTest::mouseClick(&Window, Qt::LeftButton, {}, place); };
-        const auto open = [&](QPoint place) {
-            page->setProperty("shows", false);
-            tap(place);
-            page->setProperty("shows", true);
-            QTest::qWait(500);
-            QMetaObject::invokeMethod(page.get(), "find");
-            return page->property("middle").toPoint();
-        };
-        const QPoint usual = open({5, 5});
-        const QPoint moved = open(usual);
-        EXPECT_GE(std::abs(moved.y() - usual.y()), 44) << kind;
-        tap(usual);
-        EXPECT_EQ(page->property("paid"), 0) << kind;
-        tap(moved);
-        EXPECT_EQ(page->property("paid"), 1) << kind;
-    }
+// The first one may have opened its page, be it from a button or from the world.
+TEST_F(ToolkitViewsTest, TheSecondOfTwoTapsPaysNothing) {
+    const auto page = Show("Item { width: 540; height: 960; property alias shows: buy.visible; "
+                           "property int paid; SlabButton { id: buy; visible: false; "
+                           "price: PriceTag { text: '5' } onClicked: ++parent.paid } }");
+    const auto tap = [&] {
+        QTest::mouseClick(&Window, Qt::LeftButton, {}, {40, 20});
+        return page->property("paid").toInt();
+    };
+    tap();
+    page->setProperty("shows", true);
+    EXPECT_EQ(tap(), 0);
+    EXPECT_EQ(tap(), 0);
+    QTest::qWait(1100);
+    EXPECT_EQ(tap(), 1);
+    EXPECT_EQ(tap(), 2); // which the player has seen by now
 }
 
 TEST_F(ToolkitViewsTest, ButtonsSoundAndRest) {

@@ -23,7 +23,6 @@ View {
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
     SafeArea {
-        ClearOfTap { id: clear; page: panel }
         Item {
             id: panel
 
@@ -34,7 +33,7 @@ View {
             readonly property bool turns: view.vm.EditNewBuilding && Theme.rowsOf(view.vm.EditBuildingButtons).some(row => row.RotateButtonActive)
 
             height: turns ? 190 : 158 // a button, and the label above it
-            transform: [slide, clear.way]
+            transform: slide
 
             Translate { id: slide }
 
