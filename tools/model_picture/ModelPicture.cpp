@@ -5,9 +5,9 @@
 // movement:
 // {"name": "Archer", "clip": "Attack", "time": 0.4} shows it after two fifths.
 // A scene may have a width and a height in pixels, the number of cells that fit across it, a sky, the size of
-// its island in cells and how far that is raised above the middle, a light, a skin, and how many degrees it
-// looks down. Without a number of cells the models fill the picture. "levels" stands for ten models: all
-// levels of one, side by side.
+// its island in cells, its two colours of grass and how far it is raised above the middle, a light, a skin,
+// and how many degrees it looks down. Without a number of cells the models fill the picture. "levels" stands
+// for ten models: all levels of one, side by side.
 //     model_picture content/models/Document/buildings.json PICTURE '{"levels": "House"}'
 #include "engine/models/ModelLibrary.h"
 
@@ -58,9 +58,9 @@ void Append(Triangles& triangles, const Mesh& mesh, const QMatrix4x4& place) {
     }
 }
 
-// Two greens of grass on brown earth.
-void AppendIsland(Triangles& triangles, int size) {
-    const auto face = [&triangles](QVector3D a, QVector3D b, QVector3D c, const char* color) {
+// Two colours of grass on brown earth.
+void AppendIsland(Triangles& triangles, int size, const std::array<std::string, 2>& grass) {
+    const auto face = [&triangles](QVector3D a, QVector3D b, QVector3D c, const std::string& color) {
         const QVector3D tint = Linear(color), normal = QVector3D::crossProduct(b - a, c - a).normalized();
         triangles.push_back({Corner{a, normal, tint}, Corner{b, normal, tint}, Corner{c, normal, tint}});
         triangles.push_back(
@@ -71,7 +71,7 @@ void AppendIsland(Triangles& triangles, int size) {
         for (int z = 0; z < size; ++z) {
             const QVector3D corner(float(x) - half, 0, float(z) - half);
             face(corner, corner + QVector3D(0, 0, 1), corner + QVector3D(1, 0, 1),
-                 (x / 2 + z / 2) % 2 ? "#92d36b" : "#98d971");
+                 grass[size_t(x / 2 + z / 2) % 2]);
         }
     face({-half, -depth, -half}, {-half, 0, -half}, {half, 0, -half}, "#a8693f");
     face({-half, -depth, half}, {-half, 0, half}, {-half, 0, -half}, "#a8693f");
@@ -299,7 +299,9 @@ int main(int argc, char** argv) {
         Json scene = Json::parse(argv[argc - 1]);
         if (scene.contains("levels")) scene = AllLevelsOf(scene["levels"]);
         Triangles triangles;
-        if (scene.contains("island")) AppendIsland(triangles, scene["island"]);
+        if (scene.contains("island"))
+            AppendIsland(triangles, scene["island"],
+                         scene.value("grass", std::array<std::string, 2>{"#98d971", "#92d36b"}));
         for (const Json& model : scene.at("models")) {
             QMatrix4x4 place;
             place.translate(model.value("x", 0.f), model.value("y", 0.f), model.value("z", 0.f));

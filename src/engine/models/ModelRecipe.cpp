@@ -29,13 +29,18 @@ void TurnPoint(Point& p, size_t a, size_t b, float degrees) {
     p[b] = first * s + second * c;
 }
 
+// Snow lies on a roof from this share of its height, and hangs down from there: the eaves keep their colour.
+constexpr float snowLine = 0.44f, snowHem = 0.2f;
+
 // Adds the faces of one part, turned and placed.
 class PartBuilder {
 public:
-    PartBuilder(Mesh& mesh, const ModelPart& part, const Point& pivot, const Color& tint, float scale)
-        : _mesh(mesh), _part(part), _pivot(pivot), _tint(tint), _scale(scale) {}
+    PartBuilder(Mesh& mesh, const ModelPart& part, const Point& pivot, const Color& tint, const Color* snow,
+                float scale)
+        : _mesh(mesh), _part(part), _pivot(pivot), _tint(tint), _snow(snow), _scale(scale) {}
 
     void SetPlace(const ModelPlace& place) { _place = place; }
+    bool WearsSnow() const { return _snow; }
 
     void Face(const std::vector<Point>& corners) {
         const Point a = {corners[1][0] - corners[0][0], corners[1][1] - corners[0][1],
@@ -49,6 +54,7 @@ public:
 
     void Face(const std::vector<Point>& corners, const std::vector<Point>& normals) {
         const uint32_t first = uint32_t(_mesh.Vertices.size());
+        const Color& tint = _snow && HoldsSnow(corners, normals) ? *_snow : _tint;
         for (size_t i = 0; i < corners.size(); ++i) {
             const Point p = Placed(corners[i]);
             const Point n = Unit(Turned(Leaning(normals[i], corners[i])));
@@ -56,7 +62,7 @@ public:
             _mesh.Vertices.push_back(
                 {{p[0] * _scale, p[1] * _scale, p[2] * _scale},
                  {n[0], n[1], n[2]},
-                 {ToLinear(_tint.R * light), ToLinear(_tint.G * light), ToLinear(_tint.B * light), _tint.A}});
+                 {ToLinear(tint.R * light), ToLinear(tint.G * light), ToLinear(tint.B * light), tint.A}});
         }
         for (uint32_t i = 2; i < corners.size(); ++i)
             _mesh.Indices.insert(_mesh.Indices.end(), {first, first + i - 1, first + i});
@@ -87,6 +93,15 @@ private:
         return normal;
     }
 
+    bool HoldsSnow(const std::vector<Point>& corners, const std::vector<Point>& normals) const {
+        float highest = 0, slope = 0;
+        for (size_t i = 0; i < corners.size(); ++i) {
+            highest = std::max(highest, ShareOfHeight(corners[i]));
+            slope += Turned(normals[i])[1] / float(corners.size());
+        }
+        return highest > snowLine + 0.001f && slope > 0.15f;
+    }
+
     float ShareOfHeight(const Point& p) const {
         return _part.Size[1] > 0 ? std::clamp(p[1] / _part.Size[1], 0.f, 1.f) : 1;
     }
@@ -95,6 +110,7 @@ private:
     const ModelPart& _part;
     const Point _pivot;
     const Color _tint;
+    const Color* const _snow; // on what looks up, or none
     const float _scale;
     ModelPlace _place;
 };
@@ -103,12 +119,32 @@ private:
 using Ring = std::array<float, 2>;
 using Outline = std::vector<Ring>;
 
+// With a ring where the snow begins, if it narrows there, and none where it hangs down.
+Outline WithSnowLine(Outline outline) {
+    const auto above = std::ranges::find_if(outline, [](const Ring& ring) { return ring[1] > snowLine; });
+    if (above == outline.begin() || above == outline.end()) return outline;
+    const Ring &low = above[-1], &high = above[0];
+    const float width = std::lerp(low[0], high[0], (snowLine - low[1]) / (high[1] - low[1]));
+    if (width == low[0]) return outline;
+    const auto line = outline.insert(above, Ring{width, snowLine});
+    outline.erase(std::find_if(outline.begin() + 1, line, [](const Ring& ring) { return ring[1] > snowHem; }),
+                  line);
+    return outline;
+}
+
 void AddTurnedShape(PartBuilder& builder, const ModelPart& part, const Outline& outline, int sides,
                     bool smooth) {
     const auto angleOf = [sides](int side) { return (float(side) + 0.5f) * 2 * 3.14159265f / float(sides); };
-    const auto corner = [&](const Ring& ring, int side) -> Point {
-        return {std::sin(angleOf(side)) * ring[0] * part.Size[0] / 2, ring[1] * part.Size[1],
-                std::cos(angleOf(side)) * ring[0] * part.Size[2] / 2};
+    const auto corner = [&](size_t ring, int side) -> Point {
+        auto [width, height] = outline[ring];
+        if (ring > 0 && height == snowLine && builder.WearsSnow()) {
+            constexpr float hanging[] = {0, 0.6f, 0.9f, 0.3f, 0.5f};
+            const float share = hanging[side % sides % 5];
+            width = std::lerp(width, outline[ring - 1][0], share);
+            height = std::lerp(height, outline[ring - 1][1], share);
+        }
+        return {std::sin(angleOf(side)) * width * part.Size[0] / 2, height * part.Size[1],
+                std::cos(angleOf(side)) * width * part.Size[2] / 2};
     };
     const auto normal = [&](size_t ring, int side) -> Point {
         const Ring& before = outline[ring == 0 ? 0 : ring - 1];
@@ -121,8 +157,8 @@ void AddTurnedShape(PartBuilder& builder, const ModelPart& part, const Outline& 
         const Ring &low = outline[ring], &high = outline[ring + 1];
         if (low == high) continue; // an edge
         for (int side = 0; side < sides; ++side) {
-            std::vector<Point> corners = {corner(low, side), corner(low, side + 1), corner(high, side + 1),
-                                          corner(high, side)};
+            std::vector<Point> corners = {corner(ring, side), corner(ring, side + 1),
+                                          corner(ring + 1, side + 1), corner(ring + 1, side)};
             std::vector<Point> normals = {normal(ring, side), normal(ring, side + 1),
                                           normal(ring + 1, side + 1), normal(ring + 1, side)};
             const int missing = high[0] == 0 ? 3 : low[0] == 0 ? 0 : -1; // it ends in a point
@@ -139,8 +175,8 @@ void AddTurnedShape(PartBuilder& builder, const ModelPart& part, const Outline& 
     if (part.Form == ModelPart::Shape::Ring) return; // it ends where it began
     std::vector<Point> lid, floor;
     for (int side = 0; side < sides; ++side) {
-        lid.push_back(corner(outline.back(), side));
-        floor.push_back(corner(outline.front(), sides - side));
+        lid.push_back(corner(outline.size() - 1, side));
+        floor.push_back(corner(0, sides - side));
     }
     if (outline.back()[0] > 0) builder.Face(lid);
     if (outline.front()[0] > 0) builder.Face(floor);
@@ -205,7 +241,13 @@ void AddBox(PartBuilder& builder, const ModelPart& part) {
     };
     const std::vector<Point> foot = around(0, 0), edge = around(part.Size[1] - part.Bevel, 0);
     if (isFlat) return builder.Face({foot[3], foot[2], foot[1], foot[0]});
-    sides(foot, edge);
+    if (builder.WearsSnow() && std::min(part.Taper[0], part.Taper[1]) < 1) {
+        const std::vector<Point> line = around(part.Size[1] * snowLine, 0);
+        sides(foot, line);
+        sides(line, edge);
+    } else {
+        sides(foot, edge);
+    }
     std::vector<Point> lid = edge;
     if (part.Bevel > 0) sides(edge, lid = around(part.Size[1], part.Bevel));
     if (part.Taper[0] > 0 && part.Taper[1] > 0) builder.Face({lid[3], lid[2], lid[1], lid[0]});
@@ -229,9 +271,8 @@ void AddShape(PartBuilder& builder, const ModelPart& part, ModelDetail detail) {
     if (detail == ModelDetail::Tiny) sides = std::clamp(2 * sides / 5, std::min(sides, 5), 8);
     const auto add = [&](const Outline& outline) {
         const float leastBulge = detail == ModelDetail::Small ? 0.012f : 0.03f; // cells
-        AddTurnedShape(builder, part,
-                       detail == ModelDetail::Full ? outline : Simplified(outline, part, leastBulge), sides,
-                       smooth);
+        const Outline rings = detail == ModelDetail::Full ? outline : Simplified(outline, part, leastBulge);
+        AddTurnedShape(builder, part, builder.WearsSnow() ? WithSnowLine(rings) : rings, sides, smooth);
     };
     switch (part.Form) {
     case ModelPart::Shape::Box:
@@ -257,7 +298,9 @@ void AddPart(Mesh& mesh, const ModelPart& part, const Point& pivot, int level, f
     if (level < part.FirstLevel || level > part.LastLevel) return;
     if (detail == ModelDetail::Tiny && IsDetail(part)) return;
     const Color* named = palette.Find(part.Tint);
-    PartBuilder builder(mesh, part, pivot, named ? *named : ParseColor(part.Tint), scale);
+    const bool isRoof = part.Tint.starts_with("roof") || part.Tint == "crown";
+    PartBuilder builder(mesh, part, pivot, named ? *named : ParseColor(part.Tint),
+                        isRoof ? palette.Find("snow") : nullptr, scale);
     for (const ModelPlace& place : part.Places) {
         builder.SetPlace(place);
         AddShape(builder, part, detail);
