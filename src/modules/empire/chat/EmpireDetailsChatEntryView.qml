@@ -54,7 +54,7 @@ Item {
             anchors.baseline: name.baseline
             opacity: 0.6
             font.pixelSize: 12
-            text: entry.vm.TimeSinceSent < 60 ? "now" : Adapters.TimeSpanToLooseString(entry.vm.TimeSinceSent)
+            text: entry.vm.TimeSinceSent < 60 ? "now" : Texts.of("Inbox.BaseAttacked.Ago", [Adapters.TimeSpanToLooseString(entry.vm.TimeSinceSent)])
         }
         GameText { id: whole; visible: false; wrapMode: Text.NoWrap; text: entry.vm.Message }
         GameText {

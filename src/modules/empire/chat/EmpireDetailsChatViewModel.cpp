@@ -95,7 +95,10 @@ Promise<> EmpireDetailsChatViewModel::TakeIn(int32_t firstId, int32_t lastId, bo
             _highestId = std::max(_highestId, lastId);
             _lowestId = _lowestId ? std::min(_lowestId, firstId) : firstId;
             Add(ChatEntries(), messages->ChatMessages);
-            if (!isPlayersMessage && !messages->ChatMessages.empty()) Light(AlertTypeEnum::EmpireChatUpdated);
+            const bool isNews = std::ranges::any_of(messages->ChatMessages, [this](const auto& message) {
+                return QString::fromStdString(message->Username) != GetOwnName();
+            });
+            if (!isPlayersMessage && isNews) Light(AlertTypeEnum::EmpireChatUpdated);
         });
 }
 
@@ -151,13 +154,9 @@ void EmpireDetailsChatViewModel::NoteRead() {
         {GetChatTabActive() ? AlertTypeEnum::EmpireChatUpdated : AlertTypeEnum::EmpireScoutUpdated});
 }
 
-void EmpireDetailsChatViewModel::ChatTabButtonClicked() {
-    SetChatTabActive(true);
-    NoteRead();
-}
-
-void EmpireDetailsChatViewModel::ScoutTabButtonClicked() {
-    SetChatTabActive(false);
+void EmpireDetailsChatViewModel::ShowTab(bool isChat) {
+    NoteRead(); // also what has come to the other one while it was on show
+    SetChatTabActive(isChat);
     NoteRead();
 }
 

@@ -74,8 +74,8 @@ public:
     void NoteRead(); // the tab on show: its badge goes
 
     Q_INVOKABLE void OnChatButtonClicked();
-    Q_INVOKABLE void ChatTabButtonClicked();
-    Q_INVOKABLE void ScoutTabButtonClicked();
+    Q_INVOKABLE void ChatTabButtonClicked() { ShowTab(true); }
+    Q_INVOKABLE void ScoutTabButtonClicked() { ShowTab(false); }
     Q_INVOKABLE void OnMinutePassed();
 
     AlertIconViewModel* ChatAlertIcon() const { return _chatAlertIcon.get(); }
@@ -91,6 +91,7 @@ private:
     void Add(Rows& rows, const Messages& messages);
     void Say(const std::string& text);
     void Light(AlertTypeEnum alert);
+    void ShowTab(bool isChat);
 
     const Needs _needs;
     const Owned<AlertIconViewModel> _chatAlertIcon, _scoutAlertIcon;

@@ -83,7 +83,7 @@ Item {
             icon: "film-projector"
             tint: Theme.map
             usable: root.vm.HasReplays
-            text: "Their battles"
+            text: "Watch battles"
             onClicked: root.vm.OnViewReplaysButtonPressed()
             onRefused: root.vm.OnViewReplaysButtonPressed()
         }
