@@ -34,7 +34,7 @@ Row {
         verticalAlignment: Text.AlignVCenter
         font.pixelSize: 42
         fontSizeMode: Text.HorizontalFit
-        text: root.amount
+        text: Adapters.IntToNumberString(root.amount)
     }
     Step {
         icon: "plus"

@@ -5,7 +5,6 @@ Popup {
     id: root
 
     required property var vm // an ImperialCityRebuildDonateViewModel
-    readonly property int missing: vm.MaxDonationAmount - vm.CurrentBuildingDonationAmount
 
     visible: vm.IsActive
     title: Texts.of("ItemTypeEnum." + vm.ItemType)
@@ -53,7 +52,8 @@ Popup {
     AdOfferButton {
         width: parent.width
         vm: root.vm
-        text: root.vm.PlayerDonationAmount > 0 ? "Give " + Adapters.IntToNumberString(root.vm.PlayerDonationAmountWithAdWatch) : root.vm.DonationAdBuff
+        usable: !root.vm.WaitingForAd && !root.vm.GrayAdButton
+        text: root.vm.PlayerDonationAmount > 0 ? "Give " + Adapters.IntToNumberString(root.vm.ArrivingWithAdWatch) : root.vm.DonationAdBuff
         onClicked: root.vm.OnWatchAdButtonPressed()
     }
 }

@@ -19,9 +19,10 @@ ImperialCityRebuildDonateViewModel::ImperialCityRebuildDonateViewModel(const Nee
 
 void ImperialCityRebuildDonateViewModel::OnPropertyChanged(const std::string& propertyName) {
     AdOfferViewModel::OnPropertyChanged(propertyName);
-    if (propertyName == "PlayerDonationAmount")
-        AdOfferViewModel::OnPropertyChanged("PlayerDonationAmountWithAdWatch");
-    if (propertyName == "PlayerDonationAmount" || propertyName == "AdNotFound")
+    if (propertyName == "PlayerDonationAmount") OnPropertyChanged("PlayerDonationAmountWithAdWatch");
+    if (propertyName == "PlayerDonationAmountWithAdWatch")
+        AdOfferViewModel::OnPropertyChanged("ArrivingWithAdWatch");
+    if (propertyName == "PlayerDonationAmountWithAdWatch" || propertyName == "AdNotFound")
         AdOfferViewModel::OnPropertyChanged("GrayAdButton");
 }
 
@@ -58,11 +59,21 @@ QString ImperialCityRebuildDonateViewModel::GetDonationAdBuff() const {
     return "+" + QString::number(isShare ? _bonus * 100 : _bonus, 'g', 7) + (isShare ? "%" : "");
 }
 
-bool ImperialCityRebuildDonateViewModel::GetGrayAdButton() const {
-    return GetAdNotFound() || GetPlayerDonationAmount() < 1;
+int ImperialCityRebuildDonateViewModel::GetArrivingWithAdWatch() const {
+    return std::min(GetPlayerDonationAmountWithAdWatch(), Missing());
 }
 
+bool ImperialCityRebuildDonateViewModel::DoesAdAdd() const {
+    return GetPlayerDonationAmount() > 0 && GetArrivingWithAdWatch() > GetPlayerDonationAmount();
+}
+
+bool ImperialCityRebuildDonateViewModel::GetGrayAdButton() const { return GetAdNotFound() || !DoesAdAdd(); }
+
 // The amount
+
+int ImperialCityRebuildDonateViewModel::Missing() const {
+    return std::max(0, GetMaxDonationAmount() - GetCurrentBuildingDonationAmount());
+}
 
 void ImperialCityRebuildDonateViewModel::SetupPlayerItemInventoryCount() {
     SetPlayerItemCountInInventory(TradeAmountViewModel::OwnedOf(ItemTypeEnum(GetItemType()), _needs.Armory));
@@ -72,11 +83,13 @@ void ImperialCityRebuildDonateViewModel::Tick() {
     if (_amountToAddToDonation == 0) return;
     const int wanted = GetPlayerDonationAmount() + std::exchange(_amountToAddToDonation, 0);
     const int held = GetPlayerItemCountInInventory();
-    const int missing = std::max(0, GetMaxDonationAmount() - GetCurrentBuildingDonationAmount());
-    if (wanted >= missing && wanted <= held)
-        _needs.Notices.Show("RebuildDonationFull",
-                            "Cannot add more resources than what is required to rebuild!");
+    const int missing = Missing();
+    if (wanted >= missing && wanted <= held) TellThatMost();
     SetPlayerDonationAmount(std::clamp(wanted, 0, std::min(held, missing)));
+}
+
+void ImperialCityRebuildDonateViewModel::TellThatMost() {
+    _needs.Notices.Show("RebuildDonationMost", "Cannot add more resources than what is required to rebuild!");
 }
 
 // The gift
@@ -111,7 +124,9 @@ void ImperialCityRebuildDonateViewModel::OnDonateButtonPressed() {
 }
 
 void ImperialCityRebuildDonateViewModel::OnWatchAdButtonPressed() {
-    if (IsAdExpected() || GetPlayerDonationAmount() < 1 || GetIsSending()) return;
+    if (IsAdExpected() || GetIsSending()) return;
+    if (GetPlayerDonationAmount() == Missing()) return TellThatMost();
+    if (!DoesAdAdd()) return;
     FindReadyAd(_needs.Ads, _needs.Notices, this)
         .Then(this,
               [this] {

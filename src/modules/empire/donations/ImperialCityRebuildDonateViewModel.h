@@ -36,7 +36,8 @@ class ImperialCityRebuildDonateViewModel final : public AdOfferViewModel, public
     QUIET_PROPERTY(int, MaxDonationAmount, 0)
     QUIET_PROPERTY(bool, IsSending, false)
     COMPUTED(int, PlayerDonationAmountWithAdWatch)
-    COMPUTED(QString, DonationAdBuff) // what the ad adds, such as +50%
+    COMPUTED(QString, DonationAdBuff)  // what the ad adds, such as +50%
+    COMPUTED(int, ArrivingWithAdWatch) // ... as far as the building can take it
     COMPUTED(bool, GrayAdButton)
 public:
     struct Needs {
@@ -66,6 +67,10 @@ public:
     Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
 
 private:
+    int Missing() const;
+    bool DoesAdAdd() const;
+    void TellThatMost();
+
     const Needs _needs;
     int _amountToAddToDonation = 0; // by the presses of this frame
     float _bonus = 0;

@@ -66,6 +66,7 @@ TEST_F(DonationsTest, AnAdAddsToTheGift) {
              ImperialCityRebuildDonateViewModel::Needs{ads, ads, Buildings, Inventory, Get<Armory>(),
                                                        Get<ErrorNotices>()})
              .release();
+    panel.SetMaxDonationAmount(9);
     panel.SetPlayerDonationAmount(7);
     const struct {
         double Value;
@@ -79,6 +80,11 @@ TEST_F(DonationsTest, AnAdAddsToTheGift) {
         panel.SetupAdWatchBonus();
         EXPECT_EQ(panel.GetDonationAdBuff(), text);
         EXPECT_EQ(panel.GetPlayerDonationAmountWithAdWatch(), amount);
+        EXPECT_EQ(panel.GetArrivingWithAdWatch(), 9); // no more is missing
+    }
+    for (const int amount : {0, 7, 9}) {
+        panel.SetPlayerDonationAmount(amount);
+        EXPECT_EQ(panel.GetGrayAdButton(), amount != 7) << amount;
     }
     panel.Retire();
 }
