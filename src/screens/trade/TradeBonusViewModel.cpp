@@ -1,5 +1,7 @@
 #include "screens/trade/TradeBonusViewModel.h"
 
+#include "api/records/inventory/LootCrates.h"
+#include "foundation/IntExtensions.h"
 #include "screens/shop/ReadyAd.h"
 
 #include <utility>
@@ -22,14 +24,32 @@ void TradeBonusViewModel::Show(ItemTypeEnum item, int count, RegisterAd register
 
 void TradeBonusViewModel::OnAcceptWatchAdButtonPressed() {
     if (!_registerAd || IsAdExpected() || std::exchange(_isWatching, true)) return;
-    WatchForBonus(_needs.Ads, _needs.Inventory, _needs.Notices, &_trade, _registerAd)
-        .Then(&_trade, [this](bool isWatched) {
-            _isWatching = false;
-            if (!isWatched) return; // the offer stays
-            _registerAd = nullptr;
-            SetHasBonus(false);
-            SetIsAdPopupVisible(false);
-        });
+    NoteBelongings(&_trade, _needs.Inventory)
+        .Then(&_trade,
+              [this](const AskForGains& askForGains) {
+                  return WatchForBonus(_needs.Ads, _needs.Inventory, _needs.Notices, &_trade, _registerAd)
+                      .Then(&_trade, [this, askForGains](bool isWatched) {
+                          _isWatching = false;
+                          if (!isWatched) return; // the offer stays
+                          _registerAd = nullptr;
+                          SetHasBonus(false);
+                          SetIsAdPopupVisible(false);
+                          TellOf(askForGains);
+                      });
+              })
+        .Catch(&_trade, [this](const std::exception&) { _isWatching = false; });
+}
+
+void TradeBonusViewModel::TellOf(const AskForGains& askForGains) {
+    const auto item = ItemTypeEnum(GetCraftedItemType());
+    askForGains()
+        .Then(&_trade,
+              [this, item](const Ref<GeneratedLootCrateItem>& gains) {
+                  const uint32_t count = CountOf(*gains, item);
+                  if (count == 0) return;
+                  _needs.Notices.ShowItem("TradeBonus", "+" + UIntExtensions::ToScalar(count) + " {0}", item);
+              })
+        .Catch(&_trade, [](const std::exception&) {}); // it lies in the bag all the same
 }
 
 void TradeBonusViewModel::OnAdPopupExitButtonPressed() {

@@ -3,14 +3,12 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "screens/shop/AdOfferViewModel.h"
+#include "stores/inventory/Gains.h"
 
 #include <functional>
 
 namespace Palvo::inline Api::inline Poco {
 struct AdInstance;
-}
-namespace Palvo::inline Communication::inline Protobuf {
-enum class ItemTypeEnum : int32_t;
 }
 
 namespace Palvo {
@@ -46,6 +44,8 @@ public:
     Q_INVOKABLE void OnAdPopupExitButtonPressed();
 
 private:
+    void TellOf(const AskForGains& askForGains);
+
     const Needs _needs;
     RegisterAd _registerAd;
     Scope _trade; // the one on show

@@ -56,6 +56,10 @@ struct Pockets : FakePlayerInventory {
         return Promise<std::vector<Resource>>::Resolved(
             std::vector<Resource>{{ResourceItemTypeEnum::Stone, 10}});
     }
+    Promise<> Setup() override { // the server knows what the ad has brought
+        Items = {{Item::CrystalHammer, 5}, {Item::HealSpell, 2}};
+        return Promise<>::Resolved();
+    }
 };
 
 struct OutlawTradeTest : StoreFixture {
@@ -131,6 +135,7 @@ TEST_F(OutlawTradeTest, TradesAsMuchAsThePlayerCanPayForAndOnce) {
     EXPECT_EQ(bonus.GetItemCount(), 2);
     bonus.OnAcceptWatchAdButtonPressed();
     EXPECT_FALSE(bonus.GetIsAdPopupVisible());
+    EXPECT_EQ(Dialogs.LastMessage, "+2 HealSpell");
     bonus.OnAcceptWatchAdButtonPressed(); // it was for one trade
     EXPECT_EQ(Trader.Bonuses, 1);
 }
