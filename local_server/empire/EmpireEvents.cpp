@@ -3,6 +3,7 @@
 #include "empire/Empires.h"
 #include "empire/Strongholds.h"
 #include "inventory/TradeBonus.h"
+#include "social/Friends.h"
 #include "social/Inbox.h"
 #include "world/Figures.h"
 
@@ -114,6 +115,9 @@ void SendPrizes(World& world, SavedEmpire& empire) {
 
 // The members see badges until they look at it.
 void Announce(World& world, SavedEmpire& empire, DateTime begins) {
+    for (const SavedMember& member : empire.Members)
+        RemoveBadges(*world.FindPlayer(member.PlayerId),
+                     {AlertTypeEnum::EmpireEventUpcoming, AlertTypeEnum::EmpireEventActive});
     if (begins > world.Now()) AddBadges(world, empire, AlertTypeEnum::EmpireEventUpcoming, false);
     AddBadges(world, empire, AlertTypeEnum::EmpireEventActive, false, begins);
 }
@@ -177,6 +181,17 @@ bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime 
 DateTime EventsEndAt(World& world, const SavedEmpire& empire) {
     const SavedWar* war = FindWar(world, empire.Id);
     return std::max(war ? war->EndsAt : DateTime(), empire.Gathering ? empire.Gathering->EndsAt : DateTime());
+}
+
+void SettleEventBadges(World& world, SavedPlayer& player) {
+    const SavedEmpire* empire = EmpireOf(world, player);
+    if (!empire) return;
+    constexpr auto active = AlertTypeEnum::EmpireEventActive, upcoming = AlertTypeEnum::EmpireEventUpcoming;
+    const auto badge = std::ranges::find(player.Badges, u32(active), &AlertIconProto::AlertType);
+    if (EventsEndAt(world, *empire) <= world.Now())
+        RemoveBadges(player, {active, upcoming});
+    else if (badge != player.Badges.end() && badge->ActiveAt.front() <= world.Now())
+        RemoveBadges(player, {upcoming});
 }
 
 void Conclude(World& world, SavedEmpire& empire) {

@@ -15,6 +15,8 @@ void AddEmpireEventRoutes(PlayerRoutes& routes);
 std::optional<EventDetailsProto> ActiveEventOf(World& world, SavedEmpire& empire, const SavedPlayer& player);
 bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime startedAt);
 DateTime EventsEndAt(World& world, const SavedEmpire& empire);
+// One badge tells of an event that comes or runs, and none of what is over.
+void SettleEventBadges(World& world, SavedPlayer& player);
 // Makes room for the next event of the empire, and of the one that it has fought. Who has not taken their prize
 // yet finds it in their inbox.
 void Conclude(World& world, SavedEmpire& empire);

@@ -266,10 +266,8 @@ void Remove(World& world, SavedEmpire& empire, SavedPlayer& player, bool isKicke
     const auto& reports = FiguresOfEmpires().Reports;
     Report(empire, isKicked ? reports.Kicked : reports.Left, player.NickName, world.Now());
     using Badge = AlertTypeEnum;
-    for (const Badge badge :
-         {Badge::PendingEmpireRequests, Badge::EmpireEventUpcoming, Badge::EmpireEventActive,
-          Badge::EmpireEventBattleCompleted, Badge::EmpireRevoltActive})
-        std::erase_if(player.Badges, [&](const AlertIconProto& old) { return old.AlertType == u32(badge); });
+    RemoveBadges(player, {Badge::PendingEmpireRequests, Badge::EmpireEventUpcoming, Badge::EmpireEventActive,
+                          Badge::EmpireEventBattleCompleted, Badge::EmpireRevoltActive});
     if (isKicked) AddBadge(player, Badge::KickedFromEmpire, world.Now());
 }
 

@@ -14,7 +14,7 @@ namespace LocalServer {
 namespace {
 
 constexpr i32 RunesInChest = 25;
-const TimeSpan TimeToEarn = TimeSpan::FromDays(1); // a reward, once it was accepted
+const TimeSpan TimeToBuy = TimeSpan::FromDays(1); // at a merchant's, once the offer was accepted
 
 struct PlannedEvent {
     std::string Id;
@@ -101,7 +101,7 @@ EventItemProto EventOf(const Call& call, const PlannedEvent& plan) {
     if (const DateTime* end = saved.Ends.Find(plan.Id); end && *end > dates.Begins && *end < dates.Ends)
         event.EndAt = *end;
     if (const DateTime* end = saved.Accepted.Find(plan.Id); end && *end > call.Now) {
-        event.ActivatedAt = *end - TimeToEarn;
+        event.ActivatedAt = plan.Finds ? dates.Begins : *end - TimeToBuy;
         event.ActivationExpiresAt = *end;
     }
     if (plan.Merchant.empty()) return event;
@@ -160,7 +160,7 @@ void AcceptEvent(Call& call, ActivateEventProtoResponse& response) {
     if (!plan.Merchant.empty() && call.Player.PaymentCards.empty())
         throw Refusal(ErrorTypeEnum::ActivatingMerchantPOIWithNoCardsActivatedException);
     if (plan.IsSoldOut) throw Refusal(ErrorTypeEnum::ActivatingInvalidEventException);
-    const DateTime end = call.Now + TimeToEarn;
+    const DateTime end = plan.Finds && event.EndAt ? *event.EndAt : call.Now + TimeToBuy;
     response.ActivationExpiresAt = end;
     EventsOf(call.Player).Accepted.Set(plan.Id, end);
     EventsOf(call.Player).Found.Remove(plan.Id);
@@ -172,8 +172,7 @@ void CountFind(Call& call, std::vector<EventItemProto>& updated) {
     for (const PlannedEvent& plan : Plan()) {
         const DateTime* end = events.Accepted.Find(plan.Id);
         if (!plan.Finds || !end || *end <= call.Now || ++events.Found[plan.Id] < plan.Finds) continue;
-        // It may have ended since they have accepted it.
-        events.Done.Set(plan.Id, DatesOf(call.Game, plan.When, *end - TimeToEarn).Ends);
+        events.Done.Set(plan.Id, DatesOf(call.Game, plan.When, call.Now).Ends);
         events.Accepted.Remove(plan.Id);
         GiveReward(call.Game, call.Player, plan);
         updated.push_back(EventOf(call, plan));

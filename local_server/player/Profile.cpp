@@ -1,5 +1,6 @@
 #include "player/Profile.h"
 #include "army/Battles.h"
+#include "empire/EmpireEvents.h"
 #include "empire/Empires.h"
 #include "empire/ImperialCity.h"
 #include "map/LandRoutes.h"
@@ -100,7 +101,8 @@ void SaveCheckpoint(Call& call, PlayerTutorialUpdateProtoResponse&) {
 
 void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     OpenResearches(call.Player, call.Now);
-    WelcomeBack(call.Player, call.Now);
+    WelcomeBack(call);
+    SettleEventBadges(call.Game, call.Player);
     const SavedPlayer& player = call.Player;
     response.NickName = player.NickName;
     response.Avatar = player.Avatar;

@@ -3,6 +3,7 @@
 #include "player/Objectives.h"
 #include "shop/Shop.h"
 #include "social/Friends.h"
+#include "world/Calendar.h"
 
 #include "protocol/enumerations/Notifications.h"
 #include "protocol/messages/Empire.h"
@@ -111,12 +112,15 @@ std::vector<QuestItemProto> QuestsOf(SavedPlayer& player) {
     return quests;
 }
 
-void WelcomeBack(SavedPlayer& player, DateTime now) {
-    const DateTime before = std::exchange(player.SeenAt, now), due = before + TimeSpan::FromHours(20);
+void WelcomeBack(const Call& call) {
+    SavedPlayer& player = call.Player;
+    const DateTime before = std::exchange(player.SeenAt, call.Now);
     constexpr u32 gift = u32(AlertTypeEnum::RecievedLoyaltyRewards);
-    if (before != DateTime() && due < now && player.TutorialCheckpoint == LastCheckpoint &&
+    if (before != DateTime() && DayOf(call.Game, before) < DayOf(call.Game, call.Now) &&
+        player.TutorialCheckpoint == LastCheckpoint &&
         !std::ranges::count(player.Badges, gift, &AlertIconProto::AlertType))
-        AddBadge(player, AlertTypeEnum(gift), due);
+        // Due since then, so that a client whose clock is still slow shows it at once.
+        AddBadge(player, AlertTypeEnum(gift), before);
 }
 
 void AddRewardRoutes(PlayerRoutes& routes) {

@@ -8,7 +8,7 @@ namespace LocalServer {
 void AddRewardRoutes(PlayerRoutes& routes);
 std::vector<QuestItemProto> QuestsOf(SavedPlayer& player);
 // Whoever comes back on another day finds a gift, which they take by dismissing its badge.
-void WelcomeBack(SavedPlayer& player, DateTime now);
+void WelcomeBack(const Call& call);
 constexpr int32_t RunesForLoyalty = 10;
 
 // Lets an objective of the player grow by itself, after so many seconds:

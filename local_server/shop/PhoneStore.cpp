@@ -8,9 +8,9 @@
 namespace LocalServer {
 namespace {
 
-Response ShowProducts(DateTime now) {
+Response ShowProducts(const World& world) {
     nlohmann::json products = nlohmann::json::array();
-    for (const PurchasableItemProto& item : PurchasableItems({}, now))
+    for (const PurchasableItemProto& item : PurchasableItems(world, {}))
         products.push_back({{"Id", item.AndroidProductId.value_or("")},
                             {"Title", item.Title.value_or("")},
                             {"Description", item.Description.value_or("")},
@@ -32,7 +32,7 @@ Response TakeOrder(World& world, SavedPlayer& player, const std::string& body) {
     }
     std::vector<std::string>& paid = ShopOf(player).PaidOrders;
     if (std::ranges::find(paid, receipt.Id) == paid.end()) {
-        if (const auto reason = ReasonAgainst(player, receipt, world.Now())) {
+        if (const auto reason = ReasonAgainst(world, player, receipt)) {
             world.Tell("Refused: " + player.NickName + ", " + receipt.ProductId + ". " + *reason);
             return {409, *reason, "text/plain", {}};
         }
@@ -50,7 +50,7 @@ Response TakeOrder(World& world, SavedPlayer& player, const std::string& body) {
 void AddPhoneStore(Router& router, Faults& faults, World& world) {
     router.On("GET", "store/products", [&](const Request& request) -> Response {
         if (const auto status = faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
-        return ShowProducts(world.Now());
+        return ShowProducts(world);
     });
     router.On("POST", "store/purchases", [&](const Request& request) -> Response {
         if (const auto status = faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};

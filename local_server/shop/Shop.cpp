@@ -1,5 +1,6 @@
 #include "shop/Shop.h"
 #include "social/Inbox.h"
+#include "world/Calendar.h"
 #include "world/Catalogue.h"
 #include "world/Figures.h"
 #include "world/PlayerRoutes.h"
@@ -45,6 +46,7 @@ struct Pack {
     std::vector<std::pair<Item, i32>> Choice; // of which the player takes some
     i32 Choose;
     i32 Most; // that a player can buy; 0 for any number
+    Rhythm When;
 };
 
 struct ShopFigures {
@@ -124,7 +126,7 @@ void RetrieveShop(Call& call, ShopRetrieveProtoResponse& response) {
     response.GoldDeals = Shown(shop, Figures().Gold);
     response.SpeedupPacks = Shown(shop, Figures().SpeedUps);
     response.LootCrateSettings = CrateSettings();
-    for (const PurchasableItemProto& item : PurchasableItems(call.Player, call.Now))
+    for (const PurchasableItemProto& item : PurchasableItems(call.Game, call.Player))
         if (!item.SpecialOfferType) response.PurchasableItems.push_back(item);
 }
 
@@ -190,21 +192,26 @@ PurchasableItemProto Sold(const Pack& pack) {
     return item;
 }
 
-std::optional<PurchasableItemProto> Find(const SavedPlayer& player, const std::string& productId,
-                                         DateTime now) {
-    for (const PurchasableItemProto& item : PurchasableItems(player, now))
+std::optional<PurchasableItemProto> Find(const World& world, const SavedPlayer& player,
+                                         const std::string& productId) {
+    for (const PurchasableItemProto& item : PurchasableItems(world, player))
         if (item.AndroidProductId == productId) return item;
     return std::nullopt;
 }
 
+bool IsOnSale(const PurchasableItemProto& item, DateTime now) {
+    return item.StartAt <= now && (!item.EndAt || *item.EndAt > now);
+}
+
 void RetrieveOffers(Call& call, SpecialOffersRetrieveProtoResponse& response) {
     const SavedShop& shop = ShopOf(call.Player);
-    for (const PurchasableItemProto& item : PurchasableItems(call.Player, call.Now)) {
-        const bool isOver = item.EndAt && *item.EndAt <= call.Now;
-        if (item.SpecialOfferType && !isOver && item.TotalPurchasedCount < u32(item.MaxPurchasesAllowed))
+    for (const PurchasableItemProto& item : PurchasableItems(call.Game, call.Player))
+        if (item.SpecialOfferType && IsOnSale(item, call.Now) &&
+            item.TotalPurchasedCount < u32(item.MaxPurchasesAllowed))
             response.SpecialOffers.push_back(item);
-    }
-    if (std::ranges::find(shop.ShownOffers, u32(PurchaseIdEnum::SeasonChristmas)) == shop.ShownOffers.end())
+    constexpr u32 winter = u32(PurchaseIdEnum::SeasonChristmas);
+    if (std::ranges::count(response.SpecialOffers, winter, &PurchasableItemProto::PurchaseId) &&
+        !std::ranges::count(shop.ShownOffers, winter))
         response.NewOffers.Set(u32(CallToActionTypeEnum::BaseView), u32(Offer::BundleOne));
     if (HasBuilderPass(call.Player, call.Now))
         response.Subscriptions = {
@@ -270,16 +277,16 @@ bool HasBuilderPass(const SavedPlayer& player, DateTime now) {
     return player.Shop && player.Shop->BuilderPassEndsAt > now;
 }
 
-std::vector<PurchasableItemProto> PurchasableItems(const SavedPlayer& player, DateTime now) {
+std::vector<PurchasableItemProto> PurchasableItems(const World& world, const SavedPlayer& player) {
     const SavedShop shop = player.Shop.value_or(SavedShop());
     std::vector<PurchasableItemProto> items;
     for (const Pack& pack : Figures().Packs) {
         PurchasableItemProto& item = items.emplace_back(Sold(pack));
-        item.StartAt = now.Date();
         if (const u32* count = shop.PurchaseCounts.Find(item.PurchaseId)) item.TotalPurchasedCount = *count;
-        if (item.SpecialOfferType == u32(SpecialOfferTypeEnum::SeasonalOffer))
-            item.EndAt =
-                shop.OffersEndAt > DateTime() ? shop.OffersEndAt : now.Date() + TimeSpan::FromDays(7);
+        Dates dates = DatesOf(world, pack.When, world.Now());
+        if (pack.When.Days && shop.OffersEndAt > DateTime()) dates = {world.FirstDay(), shop.OffersEndAt};
+        item.StartAt = dates.Begins;
+        if (pack.When.Days) item.EndAt = dates.Ends;
     }
     const auto seasonal =
         std::ranges::find(Figures().Packs, SpecialOfferTypeEnum::SeasonalOffer, &Pack::Offer);
@@ -297,10 +304,11 @@ std::string PriceOf(const PurchasableItemProto& item) {
     return pack == Figures().Packs.end() ? "" : pack->Price;
 }
 
-std::optional<std::string> ReasonAgainst(SavedPlayer& player, const Receipt& receipt, DateTime now) {
-    const std::optional<PurchasableItemProto> item = Find(player, receipt.ProductId, now);
+std::optional<std::string> ReasonAgainst(const World& world, SavedPlayer& player, const Receipt& receipt) {
+    const DateTime now = world.Now();
+    const std::optional<PurchasableItemProto> item = Find(world, player, receipt.ProductId);
     if (!item) return "This is not for sale.";
-    if (item->EndAt && *item->EndAt <= now) return "The offer has ended.";
+    if (!IsOnSale(*item, now)) return "The offer has ended.";
     if (item->TotalPurchasedCount >= u32(item->MaxPurchasesAllowed)) return "You have bought it already.";
     if (item->IsSubscription && HasBuilderPass(player, now)) return "Your pass is still good.";
     const auto isOnOffer = [&](u32 type) { return item->SelectableItems.Contains(type); };
@@ -313,7 +321,7 @@ std::optional<std::string> ReasonAgainst(SavedPlayer& player, const Receipt& rec
 bool Redeem(World& world, SavedPlayer& player, const Receipt& receipt) {
     const DateTime now = world.Now();
     SavedShop& shop = ShopOf(player);
-    const std::optional<PurchasableItemProto> item = Find(player, receipt.ProductId, now);
+    const std::optional<PurchasableItemProto> item = Find(world, player, receipt.ProductId);
     if (!item || std::ranges::find(shop.Receipts, receipt.Id) != shop.Receipts.end()) return false;
     shop.Receipts.push_back(receipt.Id);
     ++shop.PurchaseCounts[item->PurchaseId];

@@ -24,10 +24,10 @@ SavedShop& ShopOf(SavedPlayer& player);
 bool HasBuilderPass(const SavedPlayer& player, DateTime now);
 
 // Everything for real money, as this player may buy it.
-std::vector<PurchasableItemProto> PurchasableItems(const SavedPlayer& player, DateTime now);
+std::vector<PurchasableItemProto> PurchasableItems(const World& world, const SavedPlayer& player);
 std::string PriceOf(const PurchasableItemProto& item); // in dollars
 // Whether the player may buy it; otherwise why not.
-std::optional<std::string> ReasonAgainst(SavedPlayer& player, const Receipt& receipt, DateTime now);
+std::optional<std::string> ReasonAgainst(const World& world, SavedPlayer& player, const Receipt& receipt);
 // Gives the player what a receipt is good for. False if they have it already.
 bool Redeem(World& world, SavedPlayer& player, const Receipt& receipt);
 

@@ -173,6 +173,12 @@ void AddBadge(SavedPlayer& player, AlertTypeEnum type, DateTime from) {
     badge->ActiveAt.push_back(from);
 }
 
+void RemoveBadges(SavedPlayer& player, std::initializer_list<AlertTypeEnum> types) {
+    std::erase_if(player.Badges, [&](const AlertIconProto& badge) {
+        return std::ranges::count(types, AlertTypeEnum(badge.AlertType));
+    });
+}
+
 void ControlFriends(World& world, SavedPlayer& player, const Arguments& wishes) {
     const auto wish = [&](const char* name) { return ValueOf(wishes, name); };
     if (SavedPlayer* other = world.FindPlayer(wish("befriend"))) AskForFriendship(world, player, *other);

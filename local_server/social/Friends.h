@@ -20,6 +20,7 @@ InboxItemProto& MailOf(SavedPlayer& player, const std::string& id); // a Refusal
 InboxItemProto TakeMail(SavedPlayer& player, const std::string& id);
 // From that time on the player sees one badge more of this kind.
 void AddBadge(SavedPlayer& player, AlertTypeEnum type, DateTime from);
+void RemoveBadges(SavedPlayer& player, std::initializer_list<AlertTypeEnum> types);
 
 // What a player does by control/player, as if from a client of their own, and what happens to them:
 //     control/player?id=player-2&befriend=player-1

@@ -157,19 +157,23 @@ void EndSeason(World& world) {
 
 EventItemProto ContestOf(World& world, const SavedPlayer& player) {
     const bool isWar = player.Contest == u32(EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS);
+    const Dates dates = DatesOf(world, Seasons, world.Now());
+    const bool isChristmas = dates.Begins.ToCalendar().Month == 12;
     EventItemProto event;
-    event.EventType = player.Contest ? player.Contest : u32(EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS);
+    event.EventType = player.Contest ? player.Contest
+                      : isChristmas  ? u32(EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS)
+                                     : u32(EventTypeEnum::None); // whose name fits any month
     event.EventId = isWar ? "war" : "contest";
     event.EventCategory = u32(EventCategoryTypeEnum::SeasonalContestItemCollection);
     if (isWar) { // the game has texts of its own for the others
         event.Title = "Territory Wars!";
         event.Description = "Claim more land than anyone else before the season ends to win free runes!";
     }
-    const Dates dates = DatesOf(world, Seasons, world.Now());
     event.StartAt = dates.Begins;
     event.EndAt = dates.Ends;
     event.PlayerContributionAmount = player.Explorer.value_or(SavedExplorer()).HolidayGifts;
-    event.ContributionItemTypeRequired = u32(ItemTypeEnum::SeasonalChristmasCrate);
+    event.ContributionItemTypeRequired =
+        u32(isChristmas ? ItemTypeEnum::SeasonalChristmasCrate : ItemTypeEnum::SeasonalCommonCrate);
     const auto prize = [](int from, int to) {
         ContestPrizeItemProto item;
         item.TopPlace = from;

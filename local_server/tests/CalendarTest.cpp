@@ -21,6 +21,16 @@ struct CalendarTest : ClientOnServer {
             if (event.EventType == u32(type)) return event;
         return {};
     }
+    // What the map's button of empires counts.
+    size_t NewsOfEmpire() {
+        size_t news = 0;
+        for (const AlertIconProto& badge : Ask<PlayerRetrieveProtoResponse>("GET", "api/player").AlertIcons)
+            if (badge.AlertType == u32(AlertTypeEnum::EmpireEventActive) ||
+                badge.AlertType == u32(AlertTypeEnum::EmpireEventUpcoming))
+                news += size_t(std::ranges::count_if(badge.ActiveAt,
+                                                     [this](DateTime from) { return from <= Time.Utc; }));
+        return news;
+    }
     std::string Letters() {
         std::string letters;
         for (const InboxItemProto& mail : Player.Inbox)
@@ -39,6 +49,7 @@ TEST_F(CalendarTest, EmpiresFightAndGatherInTurns) {
         ASSERT_TRUE(event);
         const bool isWar = event->EventType == u32(EventTypeEnum::EMPIRE_WARS_ONE);
         days += event->EndAt < Time.Utc ? '-' : event->StartAt > Time.Utc ? '.' : isWar ? 'w' : 'g';
+        EXPECT_EQ(NewsOfEmpire(), days.back() != '-') << days;
     }
     EXPECT_EQ(days, ".w-.gg-.w-.gg-.");
 }
@@ -50,7 +61,9 @@ TEST_F(CalendarTest, ASeasonPaysItsPlacesWhenItIsOver) {
     Find(EventTypeEnum::None);
     EXPECT_EQ(Letters(), "");
     ComeBackOn(13);
-    EXPECT_EQ(Find(EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS).PlayerContributionAmount, 0);
+    const EventItemProto next = Find(EventTypeEnum::None); // Christmas is over
+    EXPECT_EQ(next.EventCategory, u32(EventCategoryTypeEnum::SeasonalContestItemCollection));
+    EXPECT_EQ(next.PlayerContributionAmount, 0);
     EXPECT_EQ(Letters(), "1. ");
     ComeBackOn(70);
     Find(EventTypeEnum::None);
@@ -89,12 +102,36 @@ TEST_F(CalendarTest, AQuestPaysOnceForWhatThePlayerHasPickedUpSince) {
     pickUp(1);
     EXPECT_EQ(Letters(), "The Lamplighter's Round. ");
     EXPECT_FALSE(Ask<ActivateEventProtoResponse>("PUT", "api/player/events/quest").Success);
-    ComeBackOn(8.9); // shortly before it ends
+    ComeBackOn(6.1);
     EXPECT_TRUE(Ask<ActivateEventProtoResponse>("PUT", "api/player/events/quest").Success);
-    ComeBackOn(9.1);
-    pickUp(8);
+    pickUp(7);
+    ComeBackOn(8.9); // shortly before it ends
+    EXPECT_FALSE(Ask<ActivateEventProtoResponse>("PUT", "api/player/events/quest").Success);
+    pickUp(1);
+    EXPECT_EQ(Letters(), "The Lamplighter's Round. The Lamplighter's Round. ");
     ComeBackOn(13);
     EXPECT_TRUE(Ask<ActivateEventProtoResponse>("PUT", "api/player/events/quest").Success);
+}
+
+TEST_F(CalendarTest, ThanksForEachReturnOnAnotherDay) {
+    std::string gifts;
+    for (const double day : {0.5, 0.9, 1.1, 1.5, 1.9, 2.4, 5.}) {
+        ComeBackOn(day);
+        gifts += std::to_string(Ask<PlayerRetrieveProtoResponse>("GET", "api/player").LoyaltyRewards.size());
+        Player.Badges.clear(); // they take it
+    }
+    EXPECT_EQ(gifts, "0010011");
+}
+
+TEST_F(CalendarTest, AnOfferOfTheSeasonEnds) {
+    std::string ends;
+    for (const double day : {0.5, 3.5, 6.5, 7.5, 30.}) {
+        ComeBackOn(day);
+        for (const PurchasableItemProto& offer :
+             Ask<SpecialOffersRetrieveProtoResponse>("GET", "api/player/shop/specialOffers").SpecialOffers)
+            if (offer.EndAt) ends += std::to_string(int((*offer.EndAt - FirstDay).TotalDays())) + " ";
+    }
+    EXPECT_EQ(ends, "7 7 7 ");
 }
 
 } // namespace

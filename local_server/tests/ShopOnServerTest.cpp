@@ -93,7 +93,7 @@ TEST_F(ShopOnServerTest, GetsAlongWithAStrangeStore) {
                                                        {"Id": "realms.2", "Price": "4.99"}])"};
     };
     PurchasableItemsCollection catalogue;
-    for (const PurchasableItemProto& item : PurchasableItems(Player, Time.Utc))
+    for (const PurchasableItemProto& item : PurchasableItems(Game, Player))
         catalogue.push_back(To<Ref<PurchasableItem>>(item));
     products->Setup(catalogue);
     EXPECT_TRUE(products->GetProduct(Offer::HandfulOfRunes).IsRejected());

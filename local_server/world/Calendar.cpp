@@ -14,4 +14,8 @@ Dates DatesOf(const World& world, const Rhythm& rhythm, DateTime then) {
     return {begins, begins + length};
 }
 
+i32 DayOf(const World& world, DateTime then) {
+    return i32(std::floor((then - world.FirstDay()).TotalDays()));
+}
+
 } // namespace LocalServer

@@ -15,5 +15,6 @@ struct Dates {
 };
 // The first time that is not over by then.
 Dates DatesOf(const World& world, const Rhythm& rhythm, DateTime then);
+i32 DayOf(const World& world, DateTime then); // of the world, from 0
 
 } // namespace LocalServer

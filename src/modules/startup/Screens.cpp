@@ -14,6 +14,7 @@
 #include "protocol/enumerations/Notifications.h"
 #include "screens/session/IGameResetManager.h"
 #include "stores/inbox/IAlertIconService.h"
+#include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
 #include "ui/Texts.h"
 
@@ -59,6 +60,7 @@ void LoyaltyRewardViewModel::OnOpened() {
 
 void LoyaltyRewardViewModel::OnCollectPressed() {
     _alertIconService.DismissAlertIcons({AlertTypeEnum::RecievedLoyaltyRewards})
+        .Then(this, [this] { return _playerInventory.Setup(); }) // the answer does not tell of the reward
         .Catch(this, [](const std::exception&) {});
     _authenticationStateSignal.Fire(AuthenticationState::EnterIntoGame);
     AttributionEvents::Log("LoyaltyRewardCollected");

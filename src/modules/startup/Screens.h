@@ -14,6 +14,7 @@ class IAlertIconService;
 class IApplication;
 class IDialogService;
 class IGameResetManager;
+class IPlayerInventory;
 class IPlayerProfile;
 class IRequestInfoService;
 class IServerDowntimeService;
@@ -98,9 +99,10 @@ class LoyaltyRewardViewModel final : public ViewModel {
     QUIET_PROPERTY(QVariantList, Rewards) // of each the kind of item and how many
 public:
     LoyaltyRewardViewModel(AuthenticationStateSignal& authenticationStateSignal,
-                           IAlertIconService& alertIconService, IPlayerProfile& playerProfile)
+                           IAlertIconService& alertIconService, IPlayerProfile& playerProfile,
+                           IPlayerInventory& playerInventory)
         : _authenticationStateSignal(authenticationStateSignal), _alertIconService(alertIconService),
-          _playerProfile(playerProfile) {}
+          _playerProfile(playerProfile), _playerInventory(playerInventory) {}
     void OnOpened();
     Q_INVOKABLE void OnCollectPressed();
 
@@ -108,6 +110,7 @@ private:
     AuthenticationStateSignal& _authenticationStateSignal;
     IAlertIconService& _alertIconService;
     IPlayerProfile& _playerProfile;
+    IPlayerInventory& _playerInventory;
 };
 
 // Asks for the message about once a second while it is shown.

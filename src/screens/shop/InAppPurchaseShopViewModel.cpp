@@ -219,10 +219,10 @@ void InAppPurchaseShopViewModel::ShowThoseOnSale() {
 // Those who have it find its runes here, the others its price.
 void InAppPurchaseShopViewModel::ShowBuilderPass(const Ref<PurchasableItem>& offer) {
     _needs.Subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
-        .Then(&_offering,
-              [](const Ref<SubscriptionItem>& pass) { return pass->ExpiresAt > PalvoTime::UtcNow(); })
-        .Catch(&_offering, [](const std::exception&) { return false; })
-        .Then(&_offering, [this, offer](bool isOwned) {
+        .Then(&_offering, [](const Ref<SubscriptionItem>& pass) { return pass->ExpiresAt; })
+        .Catch(&_offering, [](const std::exception&) { return DateTime(); })
+        .Then(&_offering, [this, offer](DateTime end) {
+            const bool isOwned = end > PalvoTime::UtcNow();
             auto entry = MakeOwned<ShopBuilderHutSpecialOfferEntryViewModel>(_needs.Pass);
             ShopBuilderHutSpecialOfferEntryViewModel* shown = offer || isOwned ? entry.get() : nullptr;
             std::swap(_builderPass, entry);
@@ -235,6 +235,7 @@ void InAppPurchaseShopViewModel::ShowBuilderPass(const Ref<PurchasableItem>& off
                     });
             }
             if (!isOwned) return;
+            shown->SetEnd(end);
             shown->SetIsOwned(true);
             shown->SetCanCollectAt(DateTime::MaxValue());
             _needs.DailyRewards.GetDailyRewardData(RewardTypeEnum::BuilderPass)

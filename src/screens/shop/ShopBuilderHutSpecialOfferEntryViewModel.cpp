@@ -23,6 +23,15 @@ double ShopBuilderHutSpecialOfferEntryViewModel::GetSecondsLeft() const {
     return (_canCollectAt - PalvoTime::UtcNow()).TotalSeconds();
 }
 
+void ShopBuilderHutSpecialOfferEntryViewModel::SetEnd(DateTime end) {
+    _end = end;
+    OnPropertyChanged("SecondsToEnd");
+}
+
+double ShopBuilderHutSpecialOfferEntryViewModel::GetSecondsToEnd() const {
+    return (_end - PalvoTime::UtcNow()).TotalSeconds();
+}
+
 void ShopBuilderHutSpecialOfferEntryViewModel::OnInfoButtonClicked() {
     _needs.Navigator.Open("BuilderPassInfo");
 }

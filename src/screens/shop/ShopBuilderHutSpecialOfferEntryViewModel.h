@@ -17,7 +17,8 @@ class ShopBuilderHutSpecialOfferEntryViewModel final : public ViewModel {
     QUIET_PROPERTY(QString, CostText)
     QUIET_PROPERTY(int, RuneRewardAmount, 0)
     QUIET_PROPERTY(bool, IsOwned, false)
-    COMPUTED(double, SecondsLeft) // until the next runes
+    COMPUTED(double, SecondsLeft)  // until the next runes
+    COMPUTED(double, SecondsToEnd) // of the pass that the player has
 public:
     struct Needs {
         BuilderPass& Pass;
@@ -28,6 +29,7 @@ public:
     explicit ShopBuilderHutSpecialOfferEntryViewModel(const Needs& needs);
 
     void SetCanCollectAt(DateTime canCollectAt);
+    void SetEnd(DateTime end);
 
     Q_INVOKABLE void OnInfoButtonClicked();
     Q_INVOKABLE void OnPurchaseButtonClicked();
@@ -35,7 +37,7 @@ public:
 
 private:
     const Needs _needs;
-    DateTime _canCollectAt;
+    DateTime _canCollectAt, _end;
 };
 
 } // namespace Palvo

@@ -26,7 +26,7 @@ public:
     virtual Promise<std::vector<Ref<EventItem>>> GetEvents() = 0;
     virtual Promise<DateTime> AcceptEvent(const std::string& eventId) = 0; // gives the end of its activation
     virtual Promise<std::string> GetRewardText(const EventItem& eventItem) = 0;
-    virtual Promise<Ref<EventItem>> GetClosestEvent() = 0; // may be empty
+    virtual Promise<Ref<EventItem>> GetClosestEvent() = 0; // of those that run; may be empty
     // The popup that shows an event at the start comes once in a run of the game, and rests for 12 hours
     // after it was closed.
     virtual void ResetStartupGameEventPopupTimer() = 0;

@@ -197,9 +197,10 @@ Promise<Ref<EventItem>> EventsProviderBridge::GetSeasonalEvent() {
 
 Promise<Ref<EventItem>> EventsProviderBridge::GetClosestEvent() {
     return GetEvents().Then(this, [](const Events& events) {
-        const auto closest =
-            std::ranges::min_element(events, {}, [](const Ref<EventItem>& event) { return event->Distance; });
-        return closest == events.end() ? nullptr : *closest;
+        Ref<EventItem> closest;
+        for (const Ref<EventItem>& event : events)
+            if (event->IsHappeningNow() && (!closest || event->Distance < closest->Distance)) closest = event;
+        return closest;
     });
 }
 

@@ -19,6 +19,7 @@ StartupFixture::StartupFixture() {
     bind.operator()<IRequestInfoService>(Manifest);
     bind.operator()<IAlertIconService>(Icons);
     bind.operator()<IPlayerProfile>(Profile);
+    bind.operator()<IPlayerInventory>(Inventory);
     bind.operator()<ITutorialService>(Tutorial);
     bind.operator()<ITutorialInfoService>(TutorialInfo);
     bind.operator()<ISettings>(Settings);

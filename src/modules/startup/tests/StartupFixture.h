@@ -23,9 +23,10 @@
 #include "screens/session/IGameResetManager.h"
 #include "screens/tests/BindModuleServices.h"
 #include "stores/player/ITutorialInfoService.h"
-#include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "ui/MainCanvases.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/TickableCountLerpController.h"
@@ -103,6 +104,11 @@ struct StartupFixture : ServiceTest {
     FakeRequestInfo Manifest;
     FakeAlertIcons Icons;
     FakePlayerProfile Profile;
+    struct : FakePlayerInventory {
+        int Requests = 0;
+        Promise<> Setup() override { return ++Requests, Promise<>::Resolved(); }
+        using FakePlayerInventory::Setup;
+    } Inventory;
     FakeTutorial Tutorial;
     FakeSettings Settings;
     FakePreferences Preferences;

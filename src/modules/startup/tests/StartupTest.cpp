@@ -131,6 +131,7 @@ TEST_F(StartupTest, CollectingTheRewardOpensTheGame) {
               QVariantList({QVariant(QVariantList{int(ItemTypeEnum::Rune), 10})}));
     Get<LoyaltyRewardViewModel>().OnCollectPressed();
     EXPECT_EQ(Led, "MappingView");
+    EXPECT_EQ(Inventory.Requests, 1); // which shows it
 }
 
 TEST_F(StartupTest, ShowsTheTutorialsScreens) {

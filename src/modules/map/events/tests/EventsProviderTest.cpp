@@ -102,6 +102,8 @@ TEST_F(EventsProviderTest, KeepsTheListOfATileUntilItIsOutdated) {
     EXPECT_EQ(Known(), "far near ");
     EXPECT_EQ(Requests, 1);
     EXPECT_EQ(Provider->GetClosestEvent().Value()->EventId, "near");
+    OnServer[1]->StartAt = Time.Utc + TimeSpan::FromHours(11);
+    EXPECT_EQ(Provider->GetClosestEvent().Value()->EventId, "far");
 
     Answers.OnUpdateEventsResponseReceived.Raise({Make("far")});
     EXPECT_EQ(Known(), "near far ");
