@@ -14,7 +14,7 @@ ShopBanner {
     tint: Theme.build
     title: Texts.of("SpecialOfferTypeEnum.1", [], "Builder Pass")
     text: isOwned ? Texts.of("BuilderPass.Owned", [gift, Adapters.TimeSpanToFriendlyString(vm.SecondsToEnd)],
-                            "Your second builder is at work, and {0} runes wait for you every day. Ends in {1}.")
+                            "A second builder, and {0} runes every day. Ends in {1}.")
         : Texts.of("BuilderPass.Text", [gift], "A second builder, and {0} runes every day.")
     note: isOwned && !isDue && vm.SecondsLeft < 1e7
         ? Texts.of("BuilderPass.Next", [Adapters.TimeSpanToFriendlyString(vm.SecondsLeft)], "Next runes in {0}") : ""
