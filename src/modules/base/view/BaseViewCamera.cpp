@@ -28,8 +28,8 @@ constexpr float rotateThreshold = 2; // degrees
 constexpr float half = 120;          // of the ground's side, as far as the edge of the screen may go
 // Of a framed view: how high the near place stands in it at least, and half the height that it shows.
 constexpr float lowestFoot = 0.2f;
-constexpr float roomBelow = 170, roomAbove = 172; // pixels that buttons cover, and names and stars
-constexpr float behindArmy = 55;                  // where the way begins that is too long for that
+constexpr float roomAbove = 172; // pixels that names and stars cover
+constexpr float behindArmy = 55; // where the way begins that is too long for that
 constexpr float nearestFrame = 80, farthestFrame = 96;
 constexpr float lowScreen = 740; // below it, little room is left between them: the view steps back further
 
@@ -73,11 +73,10 @@ void BaseViewCamera::Frame(const QVector3D& nearGround, const QVector3D& farTop,
     const QVector3D way = farTop - nearGround;
     const float height = float(_mainCamera.PixelSize().height());
     const float top = 1 - roomAbove / height;
-    float foot = std::max(lowestFoot, roomBelow / height);
     const float farthest = std::min(farthestFrame * std::max(lowScreen / height, 1.f), MaxZoom);
     const float length = QVector3D::dotProduct(way, up) / 2;
-    const float zoom = std::clamp(length / (top - foot), nearestFrame, farthest);
-    foot = std::clamp(top - length / zoom, behindArmy / height, foot);
+    const float zoom = std::clamp(length / (top - lowestFoot), nearestFrame, farthest);
+    const float foot = std::clamp(top - length / zoom, behindArmy / height, lowestFoot);
     const QVector3D ahead = QVector3D(up.x(), 0, up.z()).normalized();
     const float toMiddle = (0.5f - foot) * 2 * zoom / QVector3D::dotProduct(up, ahead);
     MoveTo(nearGround + ahead * toMiddle + right * (QVector3D::dotProduct(way, right) / 2), seconds);

@@ -4,6 +4,7 @@ View {
     id: view
 
     readonly property var gains: view.vm.PlayerResources
+    readonly property real below: Theme.margin + (view.vm.ShowPlayerData ? 90 : 0) // names and loot
 
     SafeArea {
         BattleSide {
@@ -31,18 +32,19 @@ View {
             amounts: [view.vm.EnemyResources.Cells.Gold, view.vm.EnemyResources.Cells.Wood, view.vm.EnemyResources.Cells.Stone]
                 .map(cell => cell.Quantity)
         }
-        KeepClear { width: parent.width; height: destruction.y + destruction.height }
+        KeepClear { width: parent.width; height: retreat.y + retreat.height }
         DestructionBar {
             id: destruction
 
             anchors.horizontalCenter: parent.horizontalCenter
-            y: Theme.margin + 128
+            y: view.below + 38
+            width: Math.min(implicitWidth, parent.width - 2 * (retreat.x + retreat.width + Theme.gap))
             value: view.vm.DestructionPercentage
             text: view.vm.DestructionPercentageString
         }
         Title {
             x: Theme.margin
-            y: Theme.margin + 90
+            y: view.below
             outlined: true
             font.pixelSize: 26
             color: view.vm.Timeleft <= 10 ? "#ff8a80" : "white"
@@ -52,7 +54,7 @@ View {
             visible: view.vm.AvailableCrowns > 0
             anchors.right: parent.right
             anchors.rightMargin: Theme.margin
-            y: Theme.margin + 88
+            y: view.below - 2
             spacing: 6
 
             Medal { width: 34; height: 34; icon: "crown"; tint: Theme.gold }
@@ -66,27 +68,24 @@ View {
             anchors.bottomMargin: Theme.margin
             width: parent.width
         }
+        // It asks nothing, so it lies far from where the player taps to send troops.
         SlabButton {
             id: retreat
 
             visible: view.vm.RetreatButtonIsActive && !view.vm.IsBeginning && !view.vm.IsWaiting
-            wide: true
-            anchors.right: parent.right
-            anchors.rightMargin: Theme.margin
-            anchors.bottom: army.top
-            anchors.bottomMargin: Theme.gap
-            icon: "flying-flag"
+            x: Theme.margin
+            y: view.below + 32
+            width: 84
+            height: 42
             tint: Theme.battle
             text: "Retreat"
             onClicked: view.vm.SurrenderFromBattle()
-
-            KeepClear { anchors.fill: parent }
         }
         // In a tutorial somebody else explains it.
         Title {
             visible: retreat.visible && !view.vm.HasPlaced
             anchors.horizontalCenter: parent.horizontalCenter
-            anchors.bottom: retreat.top
+            anchors.bottom: army.top
             anchors.bottomMargin: Theme.gap
             width: parent.width - 2 * Theme.margin
             horizontalAlignment: Text.AlignHCenter

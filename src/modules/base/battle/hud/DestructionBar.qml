@@ -6,8 +6,8 @@ ProgressBar {
 
     property string text
 
-    width: 232
-    height: 22
+    implicitWidth: 232
+    implicitHeight: 22
     color: Theme.bar
     border.color: "#66ffffff"
     border.width: 1
