@@ -3,6 +3,7 @@ import QtQuick
 // How many there are of what it lies on.
 Rectangle {
     property int count: 0
+    property string sign: "×"
 
     width: amount.width + 10
     height: 20
@@ -15,6 +16,6 @@ Rectangle {
         anchors.centerIn: parent
         color: "white"
         font.pixelSize: Math.round(parent.height * 0.68)
-        text: "×" + Adapters.IntToNumberString(parent.count)
+        text: parent.sign + Adapters.IntToNumberString(parent.count)
     }
 }

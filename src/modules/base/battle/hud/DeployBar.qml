@@ -34,19 +34,20 @@ Flickable {
         signal chosen
 
         readonly property bool isThere: root.canSelect || active
+        readonly property bool isUsedUp: root.canSelect && !active
 
         width: isThere ? root.side + root.gap : 0
         height: root.side + 12
-        scale: isThere ? 1 : 0
+        opacity: isThere ? 1 : 0
         Behavior on width { NumberAnimation { duration: Theme.slow } }
-        Behavior on scale { NumberAnimation { duration: Theme.slow } }
+        Behavior on opacity { NumberAnimation { duration: Theme.slow } }
 
         Rectangle {
             y: card.selected ? 0 : 4
             width: root.side
             height: root.side + 8
             radius: 12
-            color: card.active ? card.tint : Theme.idle
+            color: card.isUsedUp ? Theme.idle : card.tint
             border.color: card.selected ? Theme.gold : Theme.paper
             border.width: 3
             Behavior on y { NumberAnimation { duration: Theme.quick } }
@@ -56,7 +57,7 @@ Flickable {
 
                 anchors.fill: parent
                 anchors.margins: 6
-                gray: !card.active
+                gray: card.isUsedUp
             }
             Rectangle { // what the spell still waits for
                 x: 3

@@ -134,10 +134,10 @@ View {
                             by: "TroopTypeEnumToPortraitSprite"
                             value: row.TroopType
 
-                            Title {
-                                anchors { right: parent.right; rightMargin: 4; bottom: parent.bottom }
-                                outlined: true
-                                text: "−" + parent.row.Count
+                            CountTag {
+                                anchors { right: parent.right; bottom: parent.bottom; margins: -3 }
+                                sign: "−"
+                                count: parent.row.Count
                             }
                         }
                     }
