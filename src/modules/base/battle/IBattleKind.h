@@ -5,6 +5,7 @@
 #include "core/OrderedMap.h"
 #include "core/Promise.h"
 
+#include <functional>
 #include <optional>
 
 namespace Palvo::Battle {
@@ -23,9 +24,9 @@ struct BattleResult {
     int32_t Crowns = 0;
     OrderedMap<TroopTypeEnum, int32_t> TroopsLost;
     bool IsReplay = false;
-    bool IsUnconfirmed = false; // by the server
-    bool IsRefused = false;     // ... which has answered that it does not accept the result
-    bool IsRetaliation = false; // the player has come from the message of an attack
+    bool IsUnconfirmed = false;    // by the server
+    bool IsRefused = false;        // ... which has answered that it does not accept the result
+    std::function<void()> WayBack; // from its screen; without one, the player gets onto the map
 
     int StarCount() const {
         return Outcome < BattleOutcome::OneStarVictory ? 0 : int(Outcome) - int(BattleOutcome::Defeat);

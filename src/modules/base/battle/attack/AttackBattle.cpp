@@ -17,6 +17,7 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/Loot.h"
@@ -286,8 +287,8 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
             if (!result) return result;
             if (!IsStrongholdWar() || result->IsUnconfirmed) {
                 BattleResult shown = *result;
-                shown.IsRetaliation =
-                    _needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::Retaliation;
+                if (_needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::Retaliation)
+                    shown.WayBack = [this] { _needs.Travel.ToMap(MapEntryIntentEnum::GoToInbox); };
                 return std::optional(shown);
             }
             _needs.Travel.ToStrongholdWar(StrongholdWarEntryIntent::AttackResults);

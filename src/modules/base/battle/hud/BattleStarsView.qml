@@ -38,7 +38,7 @@ View {
 
             visible: false
             width: parent.width
-            height: 76
+            height: view.vm.Attacker ? 90 : 76
             y: parent.height * 0.3
             gradient: Gradient {
                 orientation: Gradient.Horizontal
@@ -53,6 +53,14 @@ View {
                 outlined: true
                 font.pixelSize: 34
                 text: view.vm.StarBannerText
+            }
+            Title {
+                visible: view.vm.Attacker !== ""
+                anchors.horizontalCenter: parent.horizontalCenter
+                anchors.bottom: parent.bottom
+                anchors.bottomMargin: 6
+                outlined: true
+                text: "by " + view.vm.Attacker
             }
         }
         BattleStar {

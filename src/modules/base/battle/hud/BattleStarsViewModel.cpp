@@ -38,6 +38,7 @@ void BattleStarsViewModel::Light(int starCount) {
 
 void BattleStarsViewModel::ResetView() {
     Light(0);
+    SetAttacker({});
     _starBannerList.clear();
     _starsToFinishMoving = 0;
     _canShowNextBanner = true;

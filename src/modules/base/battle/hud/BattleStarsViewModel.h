@@ -22,6 +22,7 @@ class BattleStarsViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, FirstStarIsLit, false)
     QUIET_PROPERTY(bool, SecondStarIsLit, false)
     QUIET_PROPERTY(bool, ThirdStarIsLit, false)
+    QUIET_PROPERTY(QString, Attacker) // whose stars they are, if not the player's
 public:
     BattleStarsViewModel(ISoundProvider& soundProvider, ISoundService& soundService)
         : _soundProvider(soundProvider), _soundService(soundService) {}

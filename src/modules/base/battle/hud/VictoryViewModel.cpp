@@ -16,7 +16,7 @@ void VictoryViewModel::Show(const BattleResult& result) {
     SetIsReplayShown(result.IsReplay);
     SetIsUnconfirmed(result.IsUnconfirmed);
     SetIsRefused(result.IsRefused);
-    _isRetaliation = result.IsRetaliation;
+    _wayBack = result.WayBack;
     const auto gained = [&result](ItemTypeEnum type) {
         const int32_t* amount = result.ResourcesGained.Find(type);
         return amount ? *amount : 0;
@@ -64,9 +64,7 @@ void VictoryViewModel::PlayStarSound(int star) {
     });
 }
 
-void VictoryViewModel::ReturnToMapView() {
-    _travel.ToMap(_isRetaliation ? MapEntryIntentEnum::GoToInbox : MapEntryIntentEnum::Default);
-}
+void VictoryViewModel::ReturnToMapView() { _wayBack ? _wayBack() : _travel.ToMap(); }
 
 void VictoryViewModel::OnReplayButtonPressed() { _baseViewStateSignal.Fire(BaseViewState::Init); }
 

@@ -4,6 +4,8 @@
 #include "engine/views/ViewModel.h"
 #include "ui/OwnedRows.h"
 
+#include <functional>
+
 namespace Palvo {
 
 class BaseViewStateSignal;
@@ -64,7 +66,7 @@ private:
     BaseViewStateSignal& _baseViewStateSignal;
     ISoundProvider& _soundProvider;
     ISoundService& _soundService;
-    bool _isRetaliation = false;
+    std::function<void()> _wayBack;
 };
 
 // The tutorial goes on with the same prize, however its battle went.

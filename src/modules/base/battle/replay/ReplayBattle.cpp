@@ -5,6 +5,7 @@
 #include "core/PromiseTimer.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/Loot.h"
+#include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/battle/replay/FightCamera.h"
 #include "screens/Travel.h"
@@ -53,6 +54,7 @@ Promise<BattleInput> ReplayBattle::CreateBattleInput() {
     _crowns = input->DefenderCrownPayouts;
     _shownUnits = 0;
     _camera.Start();
+    _stars.SetAttacker(_hud.GetAttackerResources()->GetUsername());
     return Promise<BattleInput>::Resolved(*input);
 }
 
@@ -100,6 +102,7 @@ Promise<std::optional<BattleResult>> ReplayBattle::FinishBattle(IBattle& battle)
     result.ResourcesGained = TakenLoot(battle);
     if (const int32_t* crowns = _crowns.Find(result.Outcome)) result.Crowns = *crowns;
     result.IsReplay = true;
+    result.WayBack = [this] { _hud.OnBackButtonPressed(); };
     return Promise<std::optional<BattleResult>>::Resolved(result);
 }
 

@@ -8,6 +8,7 @@
 namespace Palvo {
 
 class BattleReplayViewModel;
+class BattleStarsViewModel;
 class FightCamera;
 class IBaseProvider;
 class IBattleReplayProvider;
@@ -19,11 +20,11 @@ class Travel;
 // A battle that was fought before: everything is known, and nothing is at stake.
 class ReplayBattle final : public IBattleKind, private Owner {
 public:
-    ReplayBattle(IBattleReplayProvider& replays, BattleReplayViewModel& hud, IBattleViews& views,
-                 FightCamera& camera, IBaseProvider& baseProvider, PromiseTimerRunner& timers,
-                 IStrongholdWarAttackResults& warResults, Travel& travel)
-        : _replays(replays), _hud(hud), _views(views), _camera(camera), _baseProvider(baseProvider),
-          _timers(timers), _warResults(warResults), _travel(travel) {}
+    ReplayBattle(IBattleReplayProvider& replays, BattleReplayViewModel& hud, BattleStarsViewModel& stars,
+                 IBattleViews& views, FightCamera& camera, IBaseProvider& baseProvider,
+                 PromiseTimerRunner& timers, IStrongholdWarAttackResults& warResults, Travel& travel)
+        : _replays(replays), _hud(hud), _stars(stars), _views(views), _camera(camera),
+          _baseProvider(baseProvider), _timers(timers), _warResults(warResults), _travel(travel) {}
 
     bool IsFor(EntryIntentEnum entryIntent) override;
     Promise<Battle::BattleInput> CreateBattleInput() override;
@@ -39,6 +40,7 @@ private:
 
     IBattleReplayProvider& _replays;
     BattleReplayViewModel& _hud;
+    BattleStarsViewModel& _stars;
     IBattleViews& _views;
     FightCamera& _camera;
     IBaseProvider& _baseProvider;
