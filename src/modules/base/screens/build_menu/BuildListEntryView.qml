@@ -12,7 +12,7 @@ ListRow {
     gray: !vm.Unlocked
     color: vm.Unlocked ? "white" : "#ece5d6"
     title: vm.EntryName + (isNarrow ? "  " + vm.LimitText : "")
-    subtitle: isNarrow ? "" : vm.BuildingBlurbText // a tap on the row tells it as well
+    subtitle: vm.BuildingBlurbText
     details: [
         Repeater {
             model: entry.vm.Unlocked ? entry.vm.Prices : []
@@ -49,7 +49,7 @@ ListRow {
             visible: !entry.vm.Unlocked
             width: Math.min(implicitWidth, entry.width - (entry.isNarrow ? 100 : 160))
             font.pixelSize: 14
-            markup: entry.vm.LevelUpText
+            markup: Theme.quiet(entry.vm.LevelUpText)
         }
     ]
     onClicked: vm.OnBuildingIconPressed()

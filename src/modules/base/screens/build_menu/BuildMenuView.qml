@@ -7,7 +7,7 @@ View {
         title: Texts.of("BuildButton")
         icon: "hammer-drop"
         tint: Theme.build
-        tab: tabs.current
+        least: 2000 // as high as can be, whichever tab is open: the tabs stay under the finger
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {
