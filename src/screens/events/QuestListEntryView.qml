@@ -6,7 +6,7 @@ Rectangle {
     required property var vm
 
     implicitWidth: 400
-    implicitHeight: texts.height + 20
+    implicitHeight: Math.max(texts.height + 20, prize.height + 16)
     radius: 16
     color: vm.IsRewardClaimable ? Qt.lighter(Theme.gold, 1.5) : "white"
     border.color: vm.IsRewardClaimable ? Theme.gold : Theme.paperShade
@@ -38,7 +38,7 @@ Rectangle {
         ProgressLine {
             width: parent.width
             value: card.vm.PercentageComplete
-            text: card.vm.IsMaxedOut ? Texts.of("maxed", [], "MAXED") : card.vm.ProgressText
+            text: card.vm.IsMaxedOut ? Theme.quiet(Texts.of("maxed", [], "MAXED")) : card.vm.ProgressText
         }
     }
     SlabButton {
