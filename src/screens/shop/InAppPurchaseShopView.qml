@@ -7,7 +7,7 @@ View {
 
     readonly property real unit: Math.max(90, Math.min(136, (page.width - 3 * Theme.gap) / 3.3))
     readonly property var parts: [deals, offers, runes, chests, gold]
-    property int chosen: -1 // the part that was asked for, until the player scrolls on: the last ones share the page's end
+    property int chosen: -1 // the part that was asked for, until the player scrolls on
 
     readonly property real place: chosen < 0 ? -1 : Math.max(0, Math.min(parts[chosen].y + 10, page.contentHeight - page.height))
 
@@ -58,7 +58,8 @@ View {
             width: Math.min(parent.width, 640) - 2 * Theme.margin
             height: tabs.y - y - 8
             clip: true
-            contentHeight: column.height + 34
+            // The last part, too, can come up to the awning.
+            contentHeight: Math.max(column.y + column.height + Theme.margin, gold.height && gold.y + 10 + height)
             boundsBehavior: Flickable.DragAndOvershootBounds
             onMovementStarted: view.chosen = -1
 
@@ -70,7 +71,7 @@ View {
 
                 y: 36 // below a notice
                 width: page.width
-                spacing: 20
+                spacing: 28 // what is above a part hides behind the awning
 
                 GameText {
                     visible: view.vm.IsRestocking
@@ -214,13 +215,13 @@ View {
                     title: Texts.of("Shop.Chests", [], "Chests")
                     visible: shown && !view.vm.IsRestocking
                     card: Math.min(170, page.width * 0.36)
-                    rowHeight: 208
+                    rowHeight: 220
                     model: view.vm.ShopChestEntries
                     delegate: WareCard {
                         required property var row
 
                         width: chests.card
-                        height: 204
+                        height: 216
                         scale: chests.sizeOf(this)
                         by: "KeyValueToDailyChestSprite"
                         value: [row.ItemType, false]
@@ -289,7 +290,7 @@ View {
                 let found = 0;
                 for (let i = 0; i < view.parts.length; ++i)
                     if (view.parts[i].visible && view.parts[i].y <= page.contentY + 60) found = i;
-                return page.contentHeight > page.height && page.atYEnd ? view.parts.length - 1 : found;
+                return found;
             }
             onChosen: index => view.chosen = index
         }

@@ -88,7 +88,7 @@ Item {
             horizontalAlignment: Text.AlignHCenter
             verticalAlignment: Text.AlignVCenter
             strong: true
-            font.pixelSize: 15
+            font.pixelSize: Math.floor(15 / Math.max(0.6, root.scale)) // a smaller card is as easy to read
             fontSizeMode: Text.Fit
             minimumPixelSize: 12
             lineHeight: 0.8
