@@ -34,7 +34,7 @@ Rectangle {
     Medal {
         id: medal
 
-        x: root.isNarrow ? 2 : 0
+        x: root.isNarrow ? 3 : 0
         anchors.verticalCenter: parent.verticalCenter
         width: root.height - 3 * x
         height: width
@@ -42,8 +42,8 @@ Rectangle {
         tint: root.tint
     }
     Title {
-        x: medal.x + medal.width + (root.isNarrow ? 1 : parent.width / 30)
-        width: parent.width - x - (root.isNarrow ? 4 : parent.width / 16)
+        x: medal.x + medal.width + (root.isNarrow ? 3 : parent.width / 30)
+        width: parent.width - x - (root.isNarrow ? 3 : parent.width / 16)
         height: parent.height
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
