@@ -4,8 +4,6 @@ View {
     id: view
 
     Popup {
-        icon: "crossed-swords"
-        tint: Theme.battle
         title: Texts.of("BattleResult.Title")
         onClosed: view.vm.OnReturnButtonClicked()
 
