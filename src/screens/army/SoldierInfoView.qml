@@ -6,7 +6,7 @@ View {
     readonly property bool withNext: vm.ShowUpgrade && vm.HasNextLevel
 
     Sheet {
-        title: view.vm.SoldierName
+        title: Theme.named(view.vm.SoldierName)
         subtitle: view.vm.CurrentLevel > 0 ? view.vm.CurrentLevelText : "Not found yet"
         icon: view.vm.ShowUpgrade ? "upgrade" : "info"
         tint: view.vm.ShowUpgrade ? Theme.go : Theme.map

@@ -23,11 +23,11 @@ View {
             width: parent.width
             spacing: Theme.gap
 
-            CalmTitle {
+            Title {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 font.pixelSize: Theme.huge
-                label: view.vm.SoldierName
+                text: Theme.named(view.vm.SoldierName)
             }
             SpriteImage {
                 id: portrait

@@ -51,13 +51,12 @@ View {
                         }
                     }
                 }
-                CalmTitle {
+                Title {
                     width: parent.width - (notice.isTight && stars.visible ? stars.width + 2 * parent.spacing : 0)
                     horizontalAlignment: notice.isTight ? Text.AlignLeft : Text.AlignHCenter
                     wrapMode: Text.WordWrap
-                    font.pixelSize: notice.isTight ? 13 : Theme.large
-                    font.capitalization: notice.isTight ? Font.MixedCase : Font.SmallCaps
-                    label: view.vm.Text
+                    font.pixelSize: notice.isTight ? 13 : collect.visible ? Theme.normal : Theme.large
+                    text: Theme.named(view.vm.Text)
                 }
             }
             SlabButton {

@@ -13,7 +13,7 @@ Rectangle {
     property alias value: sprite.value
     property alias gray: sprite.gray
     property string title
-    property string label // a title that the game wrote, whose capitals are small ones
+    property string label // a title that the game wrote, maybe in capitals
     property string subtitle
     property color tint: Theme.magic
     property bool chosen: false
@@ -61,13 +61,12 @@ Rectangle {
         anchors.verticalCenter: parent.verticalCenter
         spacing: -3
 
-        CalmTitle {
+        Title {
             width: parent.width
             elide: Text.ElideRight
             font.pixelSize: 18
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 14
-            label: root.label
             text: root.label ? Theme.quiet(root.label) : root.title
         }
         GameText {

@@ -24,11 +24,8 @@ GameText {
         return picture ? `<img src="${picture}" width="${size}" height="${size}" align="middle">` : "";
     }
 
-    readonly property bool _shouts: Theme.shouts(markup.replace(/<[^>]*>|\[[^\]]*\]/g, ""))
-
     textFormat: Text.StyledText
-    font.capitalization: _shouts ? Font.SmallCaps : Font.MixedCase
-    text: _plain(_shouts ? markup.replace(/(<[^>]*>|\[[^\]]*\])|([A-Z][A-Z']+)/g, (all, mark, word) => mark || word[0] + word.slice(1).toLowerCase()) : markup)
+    text: _plain(markup)
         .replace(/&lt;color=(#?\w+)&gt;/g, (mark, name) => '<font color="' + _color(name) + '">')
         .replace(/&lt;\/color&gt;/g, "</font>")
         .replace(/&lt;(\/?[bi])&gt;/g, "<$1>")

@@ -93,7 +93,6 @@ Rectangle {
         lineHeight: 0.8
         elide: Text.ElideRight
         maximumLineCount: 2
-        font.capitalization: Theme.shouts(root.text) ? Font.SmallCaps : Font.MixedCase
         text: Theme.whole(Theme.quiet(root.text))
     }
     Ribbon {

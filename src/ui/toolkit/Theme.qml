@@ -63,12 +63,18 @@ QtObject {
     function whole(text) {
         return text.replace(/(\w)-(?=\w)/g, "$1-\u2060");
     }
+    // In capitals, whatever its marks are.
     function shouts(text) {
-        return text.length > 2 && text === text.toUpperCase() && text !== text.toLowerCase();
+        const words = text.replace(/<[^>]*>/g, "");
+        return words.length > 2 && words === words.toUpperCase() && words !== words.toLowerCase();
     }
-    // For small capitals: only the first letter of a word stays a large one.
+    // What the game writes in capitals, as a sentence.
     function quiet(text) {
-        return shouts(text) ? text.replace(/\w\S*/g, word => word[0] + word.slice(1).toLowerCase()) : text;
+        return shouts(text) ? text[0] + text.slice(1).toLowerCase() : text;
+    }
+    // The same of a name: Eagle Temple, Greater Hall III.
+    function named(text) {
+        return shouts(text) ? text.replace(/\w\S*/g, word => /^[IVX]+$/.test(word) ? word : word[0] + word.slice(1).toLowerCase()) : text;
     }
     // Of a list that a view model has, for pages that sort it anew.
     function rowsOf(list) {

@@ -19,13 +19,13 @@ Rectangle {
         by: "ParcelBuildingTypeEnumToNameStringAdapter"
         value: root.building
     }
-    CalmTitle {
+    Title {
         id: title
 
         anchors.horizontalCenter: parent.horizontalCenter
         y: 6
         color: "white"
-        label: name.result || ""
+        text: Theme.named(name.result || "")
     }
     GameText {
         id: line

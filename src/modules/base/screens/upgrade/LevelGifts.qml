@@ -33,7 +33,7 @@ Column {
                 value: modelData.value
                 ribbon: modelData.more ? "" : "New!"
                 more: modelData.more || ""
-                text: modelData.building ? Theme.quiet(name.result) : Texts.of("ItemTypeEnum." + modelData.item)
+                text: modelData.building ? Theme.named(name.result) : Texts.of("ItemTypeEnum." + modelData.item)
 
                 Adapted { id: name; by: "ParcelBuildingTypeEnumToNameStringAdapter"; value: modelData.building }
             }

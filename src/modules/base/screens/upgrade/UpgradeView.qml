@@ -83,7 +83,7 @@ View {
                     visible: view.hasNextLevel && !view.vm.IsUpgradingAssortedMultiSelectedWalls
                     strong: true
                     font.pixelSize: Theme.large
-                    markup: view.vm.NextLevelText
+                    markup: Theme.quiet(view.vm.NextLevelText)
                 }
                 GameText {
                     width: parent.width
@@ -126,7 +126,7 @@ View {
                     width: parent.width
                     icon: "meeple"
                     tint: Theme.build
-                    text: "Next citizen: " + Theme.quiet(view.vm.CitizenTimerSubViewModel.TimerString).toLowerCase()
+                    text: "Next citizen: " + view.vm.CitizenTimerSubViewModel.TimerString.toLowerCase()
                 }
                 ResyncTimer { vm: view.vm.CitizenTimerSubViewModel; property: "TimerString"; running: view.isShown && view.vm.CitizenTimerSubViewModel.ShowCitizenTimerTab }
                 DetailRow {
