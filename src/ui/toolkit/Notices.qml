@@ -28,7 +28,7 @@ QtObject {
     }
     function _placeOf(part) { return part.mapToItem(_notices[0], 0, 0, part.width, part.height); }
     function _sight() {
-        return JSON.stringify([_parts.map(_placeOf), _notices.map(notice => [notice.wanted, notice.box.width, notice.box.height])]);
+        return JSON.stringify([_parts.map(_placeOf), _notices.map(notice => [notice.wanted, notice.least, notice.box.width, notice.box.height])]);
     }
     function _layOut() {
         const all = _notices.length;
