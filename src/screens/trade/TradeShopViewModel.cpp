@@ -113,7 +113,7 @@ void TradeShopViewModel::OnRefused(const std::exception_ptr& error) { _needs.Not
 
 void TradeShopViewModel::OnClosed() {
     _amount->SetIsActive(false);
-    _bonus->SetIsAdPopupVisible(false);
+    _bonus->OnAdPopupExitButtonPressed();
 }
 
 } // namespace Palvo

@@ -49,8 +49,9 @@ struct Outlaw : IOutlawTradeService {
 
 struct Pockets : FakePlayerInventory {
     std::vector<InventoryItem> Items{{Item::CrystalHammer, 5}};
+    Promise<> Checked = Promise<>::Resolved();
     Promise<std::vector<InventoryItem>> GetInventoryItems() override {
-        return Promise<std::vector<InventoryItem>>::Resolved(Items);
+        return Checked.Then(nullptr, [this] { return Items; });
     }
     Promise<std::vector<Resource>> GetResourceItems() override {
         return Promise<std::vector<Resource>>::Resolved(
@@ -138,6 +139,19 @@ TEST_F(OutlawTradeTest, TradesAsMuchAsThePlayerCanPayForAndOnce) {
     EXPECT_EQ(Dialogs.LastMessage, "+2 HealSpell");
     bonus.OnAcceptWatchAdButtonPressed(); // it was for one trade
     EXPECT_EQ(Trader.Bonuses, 1);
+}
+
+TEST_F(OutlawTradeTest, WhoeverLeavesMeanwhileSeesNoAd) {
+    auto& shop = Services.Resolve<OutlawTradeViewModel>();
+    shop.Setup(MapEntity());
+    shop.Wares()[0].OnTradeButtonPressed();
+    shop.GetAmount()->OnTradeButtonPressed();
+    Trader.Purchase.Resolve(std::make_shared<OutlawPurchase>(OutlawPurchase{Trader.Wares, "trade-1"}));
+    Inventory.Checked = {};
+    shop.GetBonus()->OnAcceptWatchAdButtonPressed();
+    shop.OnClosed();
+    Inventory.Checked.Resolve();
+    EXPECT_EQ(Trader.Bonuses, 0);
 }
 
 TEST_F(OutlawTradeTest, ARefusalLeavesTheChoiceOpen) {
