@@ -525,7 +525,8 @@ Promise<> ClientScript::Walk(const std::string& way) {
 
 Promise<> ClientScript::CallServer(const std::string& controlRoute) {
     return _transport
-        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/" + controlRoute)})
+        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/" + controlRoute),
+               .LongestSilence = 60})
         .Then(this, [](const HttpResponse& answer) {
             if (answer.Status != 200) throw Error("The server refuses: " + answer.Body);
         });
