@@ -46,7 +46,6 @@ void TutorialRetaliation::AddSteps() {
             ShowOnly({&_needs.Victory});
         },
         [this] {
-            _needs.Victory.ResetView();
             _needs.Battle.ResetView();
             _needs.Stars.ResetView();
         });
