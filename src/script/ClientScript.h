@@ -56,6 +56,8 @@ class SceneMirror;
 //     hurry Credits open Barracks      presses each button of the page to which this instruction leads, and goes
 //                                      elsewhere at once: to this screen, or to a module such as MappingView. Fails
 //                                      if the answer, which comes 2.5 s late, then leads the player away
+//     silence press Recruit            does this while the connections are dead, as on a phone that changes its
+//                                      network. Fails if the player cannot go on within 15 s
 //     look 7 20                        puts a cell of the base in the middle of the screen
 //     stand 40.7174 -74.0121           puts the player elsewhere on the map
 //     walk 30 -100 6                   walks so many metres east and north, at so many a second
