@@ -64,22 +64,36 @@ TEST_F(GameWindowTest, KnowsATapByItsBeginning) {
     QQuickItem button(Screen.Window().contentItem());
     button.setSize({100, 50});
     button.setAcceptedMouseButtons(Qt::LeftButton);
-    bool isOnView = false;
-    Input.Touched.Subscribe(nullptr, [&](const Touch& touch) { isOnView = touch.IsOnView; });
+    Touch last;
+    Input.Touched.Subscribe(nullptr, [&](const Touch& touch) { last = touch; });
     // Fingers slide by a hair, and what they press may close at once.
     Mouse(QEvent::MouseButtonPress, {10, 20});
     Mouse(QEvent::MouseMove, {14, 23});
     button.setVisible(false);
     Mouse(QEvent::MouseButtonRelease, {15, 23});
     EXPECT_EQ(Heard.str(), "0Began10,180 0Stationary10,180 0Ended10,180 ");
-    EXPECT_TRUE(isOnView);
+    EXPECT_TRUE(last.IsOnView && last.Rests);
     // One that has dragged does not tap where it began.
     Heard.str({});
     Mouse(QEvent::MouseButtonPress, {10, 20});
     Mouse(QEvent::MouseMove, {30, 20});
     Mouse(QEvent::MouseButtonRelease, {11, 20});
     EXPECT_EQ(Heard.str(), "0Began10,180 0Moved30,180 0Ended11,180 ");
-    EXPECT_FALSE(isOnView);
+    EXPECT_FALSE(last.IsOnView || last.Rests);
+
+    // Nor does one of two on the world. A thumb on a button is no company.
+    button.setVisible(true);
+    const std::unique_ptr<QPointingDevice> hand(QTest::createTouchDevice());
+    for (const bool isOnButton : {true, false}) {
+        const QPoint thumb(10, isOnButton ? 20 : 100), finger(50, 150);
+        QTest::touchEvent(&Screen.Window(), hand.get()).press(0, thumb);
+        QTest::touchEvent(&Screen.Window(), hand.get()).move(0, thumb).press(1, finger);
+        QTest::touchEvent(&Screen.Window(), hand.get()).move(0, thumb).release(1, finger);
+        EXPECT_EQ(last.Id, 2);
+        EXPECT_EQ(last.Rests, isOnButton);
+        QTest::touchEvent(&Screen.Window(), hand.get()).release(0, thumb);
+        EXPECT_EQ(last.Rests, isOnButton);
+    }
 }
 
 TEST_F(GameWindowTest, WritesAPictureAndQuits) {

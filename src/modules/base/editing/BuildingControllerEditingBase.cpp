@@ -102,6 +102,7 @@ IBaseBuildingController* BuildingControllerEditingBase::GetEditingBuilding() {
 void BuildingControllerEditingBase::EditBuilding(GridPosition buildingPosition, bool isCustomSetButtons) {
     _hasEditedBuilding = false;
     _editedSelectionHasValidPosition = true;
+    _needs.ConfirmButtons.SetCanClickConfirm(true);
     _isEditingBase = true;
     _needs.Row.OnEditBegun();
     _editingBuilding = _needs.BaseViewer.TryGetBaseBuildingController(buildingPosition);
@@ -323,7 +324,6 @@ void BuildingControllerEditingBase::PutBack() {
     for (IBaseBuildingController* building : Selection())
         building->MoveBuilding(
             _isNewBuilding ? _editingBuildingStartPosition : _needs.Changes.PlaceOf(*building), true);
-    _needs.ConfirmButtons.SetCanClickConfirm(true);
     // Where the finger is near the edge, the building may now be out of sight.
     float x = 0, y = 0;
     if (_needs.Input.TouchCount() == 1) {
