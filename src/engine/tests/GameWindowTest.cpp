@@ -1,6 +1,7 @@
 #include "engine/GameWindow.h"
 #include "core/Frames.h"
 #include "engine/views/ViewEngine.h"
+#include "engine/views/Writing.h"
 
 #include <QGuiApplication>
 #include <QKeyEvent>
@@ -58,6 +59,18 @@ TEST_F(GameWindowTest, PassesOnWhatThePlayerDoes) {
     QTest::touchEvent(&Screen.Window(), finger.get()).release(0, {1, 200});
     Q_EMIT qApp->applicationStateChanged(Qt::ApplicationActive);
     EXPECT_EQ(Heard.str(), "1Canceled1,0 blur focus ");
+}
+
+TEST_F(GameWindowTest, TellsWhetherThePlayerWrites) {
+    Screen.Window().show();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&Screen.Window()));
+    QQuickItem page(Screen.Window().contentItem()), field(&page);
+    field.forceActiveFocus();
+    EXPECT_FALSE(IsPlayerWriting());
+    field.setFlag(QQuickItem::ItemAcceptsInputMethod);
+    EXPECT_TRUE(IsPlayerWriting());
+    page.setVisible(false); // a page that was left keeps its focus
+    EXPECT_FALSE(IsPlayerWriting());
 }
 
 TEST_F(GameWindowTest, KnowsATapByItsBeginning) {
