@@ -138,6 +138,8 @@ ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, I
       _randomPlayer(client, frames, window, input),
       _hurriedPlayer(client, frames, window, input,
                      [this](const std::string& route) { return CallServer(route); }),
+      _eagerPlayer(client, frames, window, input,
+                   [this](const std::string& instruction) { return CarryOutAll(instruction); }),
       _instructions(Instructions()) {}
 
 bool ClientScript::Run(const std::string& file) {
@@ -229,6 +231,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"back", [this](const std::string&) { return _hands.PressBack(); }},
         {"play", [this](const std::string& rest) { return PlayAtRandom(rest); }},
         {"hurry", [this](const std::string& rest) { return Hurry(rest); }},
+        {"eager", [this](const std::string& rest) { return PlayTutorial(rest); }},
         {"look", [this](const std::string& rest) { return LookAt(rest); }},
         {"stand", [this](const std::string& rest) { Stand(rest); }},
         {"walk", [this](const std::string& rest) { return Walk(rest); }},
@@ -309,6 +312,13 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
 Routine ClientScript::Hurry(const std::string& text) {
     const auto [elsewhere, way] = Split(text);
     return _hurriedPlayer.Play([this, way = way] { return CarryOutAll(way); }, elsewhere);
+}
+
+Routine ClientScript::PlayTutorial(const std::string& text) {
+    uint32_t seed = 0;
+    int restlessness = 0;
+    std::istringstream(text) >> seed >> restlessness;
+    return _eagerPlayer.Play(seed, restlessness);
 }
 
 Routine ClientScript::CarryOutAll(std::string instructions) const {
