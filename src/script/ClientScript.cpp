@@ -133,13 +133,11 @@ ClientScript::Instruction::Instruction(Action action)
 
 ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
                            IHttpTransport& transport, const SceneMirror& mirror)
-    : _client(client), _frames(frames), _window(window), _input(input), _transport(transport),
-      _hands(window, input), _mirror(mirror), _drawMeter(window.Window()),
-      _randomPlayer(client, frames, window, input),
-      _hurriedPlayer(client, frames, window, input,
-                     [this](const std::string& route) { return CallServer(route); }),
-      _eagerPlayer(client, frames, window, input,
-                   [this](const std::string& instruction) { return CarryOutAll(instruction); }),
+    : _client(client), _frames(frames), _window(window), _input(input), _transport(transport), _hands(window),
+      _mirror(mirror), _drawMeter(window.Window()), _randomPlayer(client, frames, window),
+      _hurriedPlayer(client, frames, window, [this](const std::string& route) { return CallServer(route); }),
+      _eagerPlayer(client, frames, window,
+                   [this](const std::string& instructions) { return CarryOutAll(instructions); }),
       _instructions(Instructions()) {}
 
 bool ClientScript::Run(const std::string& file) {
@@ -220,11 +218,11 @@ ClientScript::Table ClientScript::Instructions() {
         {"call", [this](const std::string& rest) { Call(rest); }},
         {"set", [this](const std::string& rest) { Set(rest); }},
         {"press", [this](const std::string& rest) { return Press(rest); }},
-        {"drag", [this](const std::string& rest) { return _hands.Drag(ReadPoints(rest)); }},
-        {"swipe",
+        {"drag", [this](const std::string& rest) { return Drag(rest); }},
+        {"flick",
          [this](const std::string& rest) {
              const std::vector<QPointF> points = ReadPoints(rest);
-             return _hands.Swipe(points.front(), points.back());
+             return _hands.Flick(points.front(), points.back());
          }},
         {"tap", [this](const std::string& rest) { return Tap(rest); }},
         {"pinch", [this](const std::string& rest) { return Pinch(rest); }},
@@ -290,6 +288,16 @@ ClientScript::Table ClientScript::Instructions() {
         {"weigh", [this](const std::string& rest) { Weigh(rest); }},
         {"listen", [this](const std::string& rest) { Listen(rest); }},
     };
+}
+
+Routine ClientScript::Drag(const std::string& text) {
+    std::vector<PlayerHands::Way> ways;
+    for (std::string left = text; !left.empty();) {
+        const size_t end = std::min(left.find(" and "), left.size());
+        ways.push_back(ReadPoints(left.substr(0, end)));
+        left.erase(0, end + 5);
+    }
+    return _hands.Move(std::move(ways));
 }
 
 Routine ClientScript::Pinch(const std::string& text) {

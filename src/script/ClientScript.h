@@ -45,7 +45,10 @@ class SceneMirror;
 //     tap CommonLootCrate              ... the nearest of its kind on the map that stands in the window, for
 //                                      which the player looks around
 //     tap ImperialPort                 ... or a building of the empire's city
-//     swipe 400 480 100 480            moves a finger as the system tells of it: takes a row out of its list
+//     drag 60 520 120 420 100 440 and 260 200 290 160
+//                                      ... or two, which arrive together: the second comes down when the first is
+//                                      at its second point
+//     flick 200 300 200 420            ... or one that is gone within two frames
 //     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90
 //                                      degrees
 //     back                             presses the device's back button
@@ -128,6 +131,7 @@ private:
     QPointF OnScreen(const Camera& camera, const QVector3D& place) const;
     std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
     std::optional<QPointF> FindInCity(ImperialBuildingTypeEnum kind) const;
+    Routine Drag(const std::string& text);
     Routine Tap(std::string kindName);
     Routine Press(std::string button);
     Routine Pinch(const std::string& text);

@@ -4,12 +4,9 @@
 #include "core/Errors.h"
 #include "core/Frames.h"
 #include "engine/GameWindow.h"
-#include "engine/contracts/InputEvents.h"
 #include "engine/views/ViewModel.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/tutorial/flows/TutorialStage.h"
-#include "screens/Navigator.h"
-#include "screens/session/IGameResetManager.h"
 #include "script/ShownViews.h"
 
 #include <QQuickItem>
@@ -26,6 +23,10 @@ constexpr size_t LongestWay = 30;   // that it remembers
 constexpr double BetweenTaps = 0.1;
 
 QPointF MiddleOf(const QQuickItem& item) { return item.mapToScene(item.boundingRect().center()); }
+
+std::string TextOf(const QPointF& place) {
+    return std::to_string(int(place.x())) + " " + std::to_string(int(place.y()));
+}
 
 } // namespace
 
@@ -45,9 +46,8 @@ Routine EagerPlayer::Play(uint32_t seed, int restlessness) {
             std::fflush(stdout);
             throw Error("The tutorial hangs at stage " + std::to_string(_stage));
         }
-        if (Choose(100) < restlessness) {
-            co_await ActRestlessly();
-        } else if (const std::optional<Move> move = NextMove()) {
+        const std::optional<Move> move = Choose(100) < restlessness ? AnyMove() : NextMove();
+        if (move) {
             co_await Act(*move);
         }
     }
@@ -87,34 +87,25 @@ Routine EagerPlayer::Act(Move move) {
     }
 }
 
-Routine EagerPlayer::ActRestlessly() {
+std::optional<EagerPlayer::Move> EagerPlayer::AnyMove() {
     const int choice = Choose(9);
-    if (choice < 2) {
-        Note("back");
-        co_await _hands.PressBack();
-    } else if (choice < 4) {
-        Note("the phone is locked");
-        _input.FocusChanged.Raise(false);
-        co_await Seconds{float(Choose(20)) * 0.1f};
-        _input.FocusChanged.Raise(true);
-    } else if (choice < 6) {
+    if (choice < 2) return Move{"goes back", {}, "back"};
+    if (choice < 4)
+        return Move{"locks the phone", {}, "focus off; pass " + std::to_string(Choose(3)) + "; focus on"};
+    if (choice < 6) {
         const QList<QQuickItem*> buttons = FindButtons(_window.Window());
-        if (buttons.isEmpty()) co_return;
+        if (buttons.isEmpty()) return std::nullopt;
         const QQuickItem& button = *buttons[Choose(int(buttons.size()))];
-        const QPointF place = MiddleOf(button);
-        Note("another button: " + LabelOf(button));
-        co_await _hands.Tap(place);
-    } else if (choice < 8) {
-        const QPointF place(Choose(_window.Window().width()), Choose(_window.Window().height()));
-        Note("elsewhere: " + std::to_string(int(place.x())) + " " + std::to_string(int(place.y())));
-        co_await _hands.Tap(place);
-    } else if (_restarts < MostRestarts) {
-        ++_restarts;
-        Note("a new start");
-        _client.Services().Resolve<IGameResetManager>().ForceReset();
-        co_await Seconds{0.5f};
-        _since = _frames.UnscaledTime();
+        return Move{"presses " + LabelOf(button), MiddleOf(button), ""};
     }
+    if (choice < 8) {
+        const QPointF place(Choose(_window.Window().width()), Choose(_window.Window().height()));
+        return Move{"taps " + TextOf(place), place, ""};
+    }
+    if (_restarts == MostRestarts) return std::nullopt;
+    ++_restarts;
+    _since = _frames.UnscaledTime();
+    return Move{"starts anew", {}, "reset; pass 0.5"};
 }
 
 std::optional<EagerPlayer::Move> EagerPlayer::NextMove() {
@@ -127,8 +118,7 @@ std::optional<EagerPlayer::Move> EagerPlayer::NextMove() {
         return Move{words, QPointF(0.4 * window.width(), 0.05 * (1 + Choose(19)) * window.height()), ""};
     }
     if (const std::optional<QPointF> place = FindPointedAt(window))
-        return Move{"pointed at " + std::to_string(int(place->x())) + " " + std::to_string(int(place->y())),
-                    place, ""};
+        return Move{"is led to " + TextOf(*place), place, ""};
     if (FindShown(window, "HandGesture")) { // a hint may cover one of these heights
         const std::string height = Choose(2) ? " 250 " : " 450 ";
         return Move{"the hand swipes", {}, "drag 10" + height + std::to_string(100 + Choose(250)) + height};

@@ -14,6 +14,7 @@ namespace Palvo {
 
 class Client;
 class Frames;
+class GameWindow;
 class ViewModel;
 
 // A newcomer who cannot wait: whatever an arrow or a hand points at is tapped as soon as it can be seen, and
@@ -22,9 +23,8 @@ class EagerPlayer final : private Owner {
 public:
     using Instruction = std::function<Routine(std::string)>; // of a script
 
-    EagerPlayer(Client& client, Frames& frames, GameWindow& window, InputEvents& input, Instruction carryOut)
-        : _client(client), _frames(frames), _window(window), _input(input), _hands(window, input),
-          _carryOut(std::move(carryOut)) {}
+    EagerPlayer(Client& client, Frames& frames, GameWindow& window, Instruction carryOut)
+        : _client(client), _frames(frames), _window(window), _hands(window), _carryOut(std::move(carryOut)) {}
 
     // So many of a hundred times a restless player does something else: goes back, taps elsewhere, or leaves the
     // game for a moment. Some of them begin it anew in each part of the tutorial.
@@ -40,7 +40,7 @@ private:
 
     void Watch();
     void OnFinished() { _isOver = true; }
-    Routine ActRestlessly();
+    std::optional<Move> AnyMove();
     Routine Act(Move move);
     std::optional<Move> NextMove();
     std::optional<Move> AnswerTo(ViewModel& alert);
@@ -52,7 +52,6 @@ private:
     Client& _client;
     Frames& _frames;
     GameWindow& _window;
-    InputEvents& _input;
     PlayerHands _hands;
     const Instruction _carryOut;
     std::mt19937 _random;

@@ -41,37 +41,24 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         const Way way = ways.back();
         ways.pop_back();
         co_await Return(start);
-        bool isThere = true;
         try {
             co_await toPage();
         } catch (const std::exception&) {
             if (page.empty()) throw;
-            isThere = false;
+            break; // the building is at work
         }
         co_await Rest();
-        const GameState module = Module();
         if (page.empty()) page = Place();
-        if (!isThere || Place() != page) break; // the player has left the empire, or the building is at work
-        for (size_t i = 0; i + 1 < way.size(); ++i) {
-            const Button& next = way[i];
-            co_await Press(next);
-            co_await Rest();
-            co_await Seconds{0.5f}; // sooner it would be the second of two taps, which buys nothing
-        }
-        if (!way.empty()) {
-            co_await _callServer(Late);
-            co_await Press(way.back());
-            co_await Seconds{0.2f};
-            co_await _callServer(AtOnce);
-            _window.FinishViews();
-            ++presses;
-        }
+        if (Place() != page) break; // the player has left the empire
+        const GameState module = Module();
+        co_await PressAll(way);
         if (way.size() < LongestWay && Place() == page)
             for (const Button& button : NewButtons()) {
                 ways.push_back(way);
                 ways.back().push_back(button);
             }
         if (way.empty()) continue;
+        ++presses;
         std::string pressed = page + ":";
         for (const Button& button : way) pressed += " \"" + button.Label + "\"";
         std::printf("%s\n", pressed.c_str());
@@ -85,6 +72,21 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
     std::printf("%d buttons were pressed and left\n", presses);
     std::fflush(stdout);
     if (!_faults.empty()) throw Error("An answer that came late led the player away:" + _faults);
+}
+
+Routine HurriedPlayer::PressAll(Way way) {
+    if (way.empty()) co_return;
+    for (size_t i = 0; i + 1 < way.size(); ++i) {
+        const Button& next = way[i];
+        co_await Press(next);
+        co_await Rest();
+        co_await Seconds{0.5f}; // sooner it would be the second of two taps, which buys nothing
+    }
+    co_await _callServer(Late);
+    co_await Press(way.back());
+    co_await Seconds{0.2f};
+    co_await _callServer(AtOnce);
+    _window.FinishViews();
 }
 
 Routine HurriedPlayer::Return(GameState module) {
