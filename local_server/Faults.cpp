@@ -32,6 +32,8 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         LostAnswers = number;
     } else if (name == "mute") {
         MuteAnswers = number;
+    } else if (name == "dead") {
+        DeadUntil = number ? std::chrono::steady_clock::now() : std::chrono::steady_clock::time_point();
     } else if (name == "hangup") {
         HangsUp = number != 0;
     } else if (name == "status") {

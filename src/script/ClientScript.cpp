@@ -230,6 +230,10 @@ ClientScript::Table ClientScript::Instructions() {
         {"play", [this](const std::string& rest) { return PlayAtRandom(rest); }},
         {"hurry", [this](const std::string& rest) { return Hurry(rest); }},
         {"eager", [this](const std::string& rest) { return PlayTutorial(rest); }},
+        {"silence",
+         [this](const std::string& rest) {
+             return _hurriedPlayer.PlayInSilence([this, rest] { return CarryOutAll(rest); });
+         }},
         {"look", [this](const std::string& rest) { return LookAt(rest); }},
         {"stand", [this](const std::string& rest) { Stand(rest); }},
         {"walk", [this](const std::string& rest) { return Walk(rest); }},
@@ -543,7 +547,8 @@ Promise<> ClientScript::Walk(const std::string& way) {
 
 Promise<> ClientScript::CallServer(const std::string& controlRoute) {
     return _transport
-        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/" + controlRoute)})
+        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/" + controlRoute),
+               .LongestSilence = 60})
         .Then(this, [](const HttpResponse& answer) {
             if (answer.Status != 200) throw Error("The server refuses: " + answer.Body);
         });

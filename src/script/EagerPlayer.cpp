@@ -17,7 +17,7 @@
 namespace Palvo {
 namespace {
 
-constexpr double LongestStage = 60; // seconds, without what loads
+constexpr double LongestStage = 75; // seconds
 constexpr int MostRestarts = 2;     // in a stage
 constexpr size_t LongestWay = 30;   // that it remembers
 constexpr double BetweenTaps = 0.1;
@@ -39,13 +39,13 @@ Routine EagerPlayer::Play(uint32_t seed, int restlessness) {
     while (!_isOver) {
         co_await Seconds{BetweenTaps};
         Watch();
-        if (IsLoading(_window.Window())) continue;
         if (_frames.UnscaledTime() - _since > LongestStage) {
             for (const std::string& action : _way) std::printf("    %s\n", action.c_str());
             std::printf("    now %s\n", ShownNames(_window.Window()).c_str());
             std::fflush(stdout);
             throw Error("The tutorial hangs at stage " + std::to_string(_stage));
         }
+        if (IsLoading(_window.Window())) continue;
         const std::optional<Move> move = Choose(100) < restlessness ? AnyMove() : NextMove();
         if (move) {
             co_await Act(*move);
