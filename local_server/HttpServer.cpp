@@ -106,7 +106,8 @@ void HttpServer::Answer(QTcpSocket& socket, const Request& request) {
         if (Log) Log(request, 0);
         return;
     }
-    if (!isControl && request.Method != "GET" && request.Method != "HEAD") _faults.CountCommand();
+    if (!isControl && request.Method != "GET" && request.Method != "HEAD")
+        _faults.CountCommand(request.Method + " " + request.Path);
     Response response = _router.Answer(request);
     Compress(request, response);
     if (Log) Log(request, response.Status);

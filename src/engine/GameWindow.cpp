@@ -76,6 +76,8 @@ GameWindow::GameWindow(Frames& frames, InputEvents& input)
     _window->setColor("#8fd3ea");
     _window->installEventFilter(this);
     _engine->setIncubationController(&_making);
+    // Two quick taps are two taps. A touch screen would keep the second from what is tapped.
+    QGuiApplication::styleHints()->setMouseDoubleClickInterval(0);
     connect(qApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         const bool hasFocus = state == Qt::ApplicationActive;
         if (!hasFocus) CancelTouches();

@@ -34,6 +34,7 @@ namespace {
 using Type = ParcelBuildingTypeEnum;
 
 constexpr uint32_t lotCount = 32 * 32;
+constexpr float LongestWait = 8; // seconds, before something is asked for again
 
 uint32_t LotOf(GridPosition cell) { return uint32_t(GridPositionToLotId(cell, 32)); }
 
@@ -212,9 +213,28 @@ Promise<std::optional<T>> BaseProviderBridge::FindOut(const Ref<BaseInfo>& info,
 template <class T>
 Promise<T> BaseProviderBridge::Pay(PaidCommand<T>& command, const std::string& what,
                                    std::function<Promise<T>()> send, Reading<T> done) {
-    return command.Run(
-        this, what, [=, this] { return send().Then(this, [](const T& answer) { return Whole(answer); }); },
-        [=, this, info = _curBaseInfo] { return FindOut(info, done); });
+    const auto findOut = [=, this, info = _curBaseInfo] { return FindOut(info, done); };
+    const auto pay = [=, this, &command] {
+        return command.Run(
+            this, what,
+            [=, this] { return send().Then(this, [](const T& answer) { return Whole(answer); }); }, findOut);
+    };
+    return Insist<T>(pay, [=, this] {
+        return findOut().Then(this, [pay](const std::optional<T>& found) {
+            return found ? Promise<T>::Resolved(*found) : pay();
+        });
+    });
+}
+
+template <class T>
+Promise<T> BaseProviderBridge::Insist(const std::function<Promise<T>()>& pay,
+                                      const std::function<Promise<T>()>& payUnlessDone, float wait) {
+    return pay().Catch(this, [=, this](const std::exception_ptr& error) {
+        if (!_needs.TutorialService.IsInTutorial() || wait > LongestWait) return Promise<T>::Rejected(error);
+        return _needs.Timers.Wait(this, wait).Then(this, [=, this] {
+            return Insist<T>(payUnlessDone, payUnlessDone, 2 * wait);
+        });
+    });
 }
 
 template <class T> Promise<T> BaseProviderBridge::AskIfLost(const Promise<T>& answer, Reading<T> done) {
