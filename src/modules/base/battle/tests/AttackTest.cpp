@@ -256,6 +256,18 @@ TEST_F(AttackTest, LeavesTheTreeOfTheLastWarBehind) {
     EXPECT_FALSE(bar.GetSummoningTreeButtonActive());
 }
 
+TEST_F(AttackTest, EndsByItselfAlone) {
+    Scout("village", 1);
+    const auto module = [this] { return The<GameStateSignal>().CurrentState(); };
+    const GameState here = module();
+    ASSERT_TRUE(Handler().InitializeBattle().IsResolved());
+    The<Travel>().ToMap(MapEntryIntentEnum::GoToEmpires); // by news that came late
+    EXPECT_EQ(module(), here);
+    Handler().DeinitializeBattle();
+    The<Travel>().ToMap();
+    EXPECT_EQ(module(), GameState::MappingView);
+}
+
 TEST_F(AttackTest, IsNotWonBecauseTheAnswerLacksTheBase) {
     Scout("village", 1);
     Creation = {};
