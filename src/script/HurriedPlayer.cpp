@@ -21,6 +21,7 @@ namespace {
 constexpr size_t LongestWay = 2;
 constexpr double LongestLoading = 60;       // seconds
 constexpr double LongestAfterthought = 0.5; // ... after the last answer
+constexpr double LongestHold = 15 + 3;      // ... and the way out
 constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0";
 
 // Maintenance, which leads out of the game, and what is celebrated.
@@ -72,6 +73,30 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
     std::printf("%d buttons were pressed and left\n", presses);
     std::fflush(stdout);
     if (!_faults.empty()) throw Error("An answer that came late led the player away:" + _faults);
+}
+
+// The player goes back until they are elsewhere, or are asked whether they want to quit.
+Routine HurriedPlayer::PlayInSilence(std::function<Routine()> action) {
+    co_await _callServer("fault?dead=1");
+    co_await action();
+    const double start = _frames.UnscaledTime();
+    co_await Seconds{1}; // a page or a crate appears
+    const std::string place = Place();
+    const auto isOn = [&] {
+        return !IsLoading(_window.Window()) && (Place() != place || FindShown(_window.Window(), "Alert"));
+    };
+    while (!isOn()) {
+        if (_frames.UnscaledTime() - start > LongestHold) throw Error("The player is held in " + place);
+        if (!IsLoading(_window.Window())) {
+            co_await _hands.PressBack();
+        }
+        co_await Seconds{0.5f};
+    }
+    std::printf("%s: on after %.0f s\n", place.c_str(), _frames.UnscaledTime() - start);
+    std::fflush(stdout);
+    if (FindShown(_window.Window(), "Alert")) {
+        co_await _hands.PressBack();
+    }
 }
 
 Routine HurriedPlayer::PressAll(Way way) {

@@ -28,6 +28,9 @@ public:
     // of these, and goes on to another screen of its module, or to another module.
     Routine Play(std::function<Routine()> toPage, std::string elsewhere);
 
+    // Does something while all connections are dead. No answer comes, and it fails if the player is held.
+    Routine PlayInSilence(std::function<Routine()> action);
+
 private:
     struct Button {
         std::string Label;
