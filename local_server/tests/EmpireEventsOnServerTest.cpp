@@ -28,6 +28,9 @@ TEST_F(EmpireEventsOnServerTest, AWarCountsEachAttackAndWhatItDestroys) {
     Control(Game.Players()[3], {{"storm", "8"}});
     const auto begun = Services.Resolve<IEmpireEventBattleService>().StartBattle();
     ASSERT_TRUE(begun.IsResolved());
+    EXPECT_EQ(Event()->Participants.size(), 1u) << "an attack counts once it has been fought";
+    EXPECT_EQ(Event()->BattleReplays.size(), 1u);
+    Game.Empires()[0].War->Sides[0].Fights.back().EndedAt = Game.Now();
     const auto war = Event();
     ASSERT_EQ(war->Participants.size(), 2u);
     EXPECT_TRUE(war->Participants[1].IsPlayer);
@@ -35,7 +38,6 @@ TEST_F(EmpireEventsOnServerTest, AWarCountsEachAttackAndWhatItDestroys) {
     EXPECT_GT(war->EmpireTotalDestructionPercentage, 0);
     EXPECT_FLOAT_EQ(war->EmpireTotalDestructionPercentage,
                     war->Participants[0].BattleAttempts[1].ContributedDestructionPercentage);
-    EXPECT_EQ(war->BattleReplays.size(), 1u); // the other one is still fought
 }
 
 TEST_F(EmpireEventsOnServerTest, AChestGivesEachMemberOnePrize) {
@@ -78,6 +80,25 @@ TEST_F(EmpireEventsOnServerTest, WhoComesTooLateForAPrizeFindsItInTheInbox) {
     Control(Player, {{"war", "60"}, {"end", "won"}});
     comeBack();
     EXPECT_EQ(runes(), before + 150);
+}
+
+TEST_F(EmpireEventsOnServerTest, NobodyLosesAPrizeToTheNextEventOrByLeaving) {
+    for (const bool isLeaving : {false, true}) {
+        Control(Player, {{"gather", "60"}});
+        Control(Player, {{"tokens", "100"}});
+        Time.Utc += TimeSpan::FromMinutes(2);
+        const std::string event = Event()->EventId, tier = "/prizeTiers/1/prizes/1";
+        const i32 gold = AmountOf(Player, ItemTypeEnum::Gold);
+        if (isLeaving) {
+            Ask<RemoveEmpireMemberProtoResponse>("DELETE", "api/empires/empire-1/members/" + Player.NickName);
+            ASSERT_EQ(Player.Inbox.size(), 1u);
+            Ask<RemoveFromInboxProtoResponse>("DELETE", "api/player/inbox/" + *Player.Inbox[0].ItemId);
+        } else {
+            Time.Utc += TimeSpan::FromDays(2); // the next one is due, and this one still on show
+            Ask<ClaimEventPrizeProtoResponse>("PUT", "api/player/events/" + event + tier);
+        }
+        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), gold + 2000) << isLeaving;
+    }
 }
 
 TEST_F(EmpireEventsOnServerTest, EachShipThatAPlayerHasHelpedToFillIsWorthASpin) {

@@ -105,7 +105,9 @@ public:
         const auto isFree = [&now](const auto* screen) {
             return NameOf(*screen) != now || screen->MayBeInterrupted();
         };
-        return std::ranges::all_of(_parts.Screens, isFree) && std::ranges::all_of(_services.Screens, isFree);
+        return std::ranges::all_of(_parts.Screens, isFree) &&
+               std::ranges::all_of(_services.Screens, isFree) &&
+               std::ranges::all_of(_parts.Tutorials, &TutorialSteps<State>::MayBeInterrupted);
     }
 
 protected:

@@ -15,7 +15,7 @@ void Store::FinishSetup() {
 
 void Store::MakeDo() {
     _hasData = true;
-    _isReloading = false;
+    EndReload();
     AnswerWaiting();
 }
 
@@ -23,7 +23,7 @@ void Store::AnswerWaiting() { std::exchange(_setup, Promise<>()).Resolve(); }
 
 void Store::ForgetSetup() {
     _hasData = false;
-    _isReloading = false;
+    EndReload();
     _isOutdated = false;
     _lastApplied = ++_lastStarted;
 }
@@ -33,6 +33,18 @@ void Store::ForgetSetupAfter(LogoutSignal& logoutSignal) {
         _untilLogout.Renew();
         ForgetSetup();
     });
+}
+
+void Store::BeginReload() {
+    if (std::exchange(_isReloading, true)) return; // those who wait since then wait no longer for this one
+    _timers.Wait(&_reload, LongestReload).Then(&_reload, [this] {
+        if (_hasData) MakeDo();
+    });
+}
+
+void Store::EndReload() {
+    _isReloading = false;
+    _reload.Renew();
 }
 
 Promise<> Store::RunRefresh(Refreshing refresh) {
@@ -50,7 +62,7 @@ Promise<> Store::RunRefresh(Refreshing refresh) {
                      isOvertaken] { return isOvertaken() ? RunRefresh(refresh) : Promise<>::Resolved(); })
         .Catch(this, [this, refresh, number](const std::exception_ptr& error) {
             if (number == _lastStarted) {
-                _isReloading = false;
+                EndReload();
                 if (_hasData) AnswerWaiting();
                 TryAgainLater(refresh);
             }

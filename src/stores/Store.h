@@ -112,9 +112,10 @@ protected:
             });
         });
     }
-    // A refresh for whose end queries wait: the data at hand is known to be outdated.
+    // A refresh for whose end queries wait: the data at hand is known to be outdated. If no answer comes, it is
+    // better than none.
     template <class Fetch, class Apply> Promise<> Reload(Fetch fetch, Apply apply) {
-        _isReloading = true;
+        BeginReload();
         return Refresh(std::move(fetch), std::move(apply));
     }
 
@@ -150,15 +151,19 @@ protected:
 
 private:
     using Refreshing = std::function<Promise<>(std::function<bool()> isNews)>;
+    void BeginReload();
+    void EndReload();
     Promise<> RunRefresh(Refreshing refresh);
     void TryAgainLater(Refreshing refresh);
     void AnswerWaiting();
 
     static constexpr float ShortestPause = 5; // seconds
     static constexpr float LongestPause = 60;
+    static constexpr float LongestReload = 10; // for those who wait
 
     bool _hasData = false;
     bool _isReloading = false;
+    Scope _reload;
     bool _isOutdated = false; // since a refresh failed
     float _pause = ShortestPause;
     Promise<> _setup;

@@ -125,6 +125,7 @@ Promise<> GreatHallProviderBridge::CreateCitizen() {
             _playerProduction.UpdateProductionRate(ResourceItemTypeEnum::Gold,
                                                    int32_t(_citizenTaxRate.Get()));
             _scoutCost.Set(claimed->ScoutCost);
+            SettleTaxes(*claimed->UpdatedGreatHall); // they pay from now on, not for what was before
             _parcelBuildingUpdateSignal.Fire(claimed->UpdatedGreatHall);
         });
     };
@@ -147,6 +148,11 @@ Promise<float> GreatHallProviderBridge::GetTaxMaxDuration() {
     return WhenSetup([this] { return _taxMaxDuration; });
 }
 
+void GreatHallProviderBridge::SettleTaxes(const ParcelBuilding& greatHall) {
+    _taxReserve.Set(greatHall.ResourceReserve.ResourceValue);
+    _taxLastCollectedAt.Set(greatHall.ReservesLastCalculatedAt.value_or(PalvoTime::UtcNow()));
+}
+
 Promise<> GreatHallProviderBridge::CollectTax() {
     return Changing(_api.Base.Resources.Put(ItemTypeEnum::Gold))
         .Then(this,
@@ -155,9 +161,7 @@ Promise<> GreatHallProviderBridge::CollectTax() {
                       FindBy(collected->UpdatedBuildings, &ParcelBuilding::ParcelBuildingType,
                              ParcelBuildingTypeEnum::CenterTower);
                   if (greatHall) {
-                      _taxReserve.Set((*greatHall)->ResourceReserve.ResourceValue);
-                      _taxLastCollectedAt.Set(
-                          (*greatHall)->ReservesLastCalculatedAt.value_or(PalvoTime::UtcNow()));
+                      SettleTaxes(**greatHall);
                       _parcelBuildingUpdateSignal.Fire(*greatHall);
                   } else {
                       Setup(); // they were collected already, by a request whose answer was lost

@@ -62,12 +62,14 @@ TEST_F(GreatHallTest, ClaimsACitizenWhoPaysTaxes) {
     Fill();
     Production.Setup(PlayerProduction());
     ClaimCitizenInfo claimed{In(60), In(0), 120, std::make_shared<ParcelBuilding>()};
+    claimed.UpdatedGreatHall->ResourceReserve.ResourceValue = 722;
     Api.Citizen.Put = [&] { return Answered(claimed); };
     Ref<ParcelBuilding> updated;
     BuildingUpdate.Subscribe(nullptr, [&](const Ref<ParcelBuilding>& building) { updated = building; });
     EXPECT_TRUE(Hall.CreateCitizen().IsResolved());
     EXPECT_EQ(Hall.GetNextCitizenAvailableAt().Value(), In(61));
     EXPECT_EQ(Hall.GetCitizenTaxRate().Value(), 120u);
+    EXPECT_EQ(Hall.GetTaxReserve().Value(), 722);
     EXPECT_EQ(Production.GetGoldProductionPerHour().Value(), 120);
     EXPECT_EQ(updated, claimed.UpdatedGreatHall);
     Hall.SetNextCitizenAvailableAt(DateTime::MaxValue());

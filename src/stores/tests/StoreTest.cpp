@@ -130,6 +130,25 @@ TEST_F(StoreTest, LetsQueriesWaitForAReloadAndThenAnswersInAnyCase) {
     EXPECT_EQ(last.Value(), "Bea");
 }
 
+TEST_F(StoreTest, AnswersFromWhatItHasWhenAReloadTakesLong) {
+    Names.SetupAnew();
+    const auto first = Names.GetName();
+    Pass(11);
+    EXPECT_TRUE(first.IsPending()) << "there is nothing yet";
+    Names.Answer.Resolve(std::string("Ada"));
+
+    Names.Answer = {};
+    Names.SetupAnew();
+    const auto name = Names.GetName();
+    Pass(6);
+    Names.SetupAnew(); // which has a reason of its own
+    EXPECT_TRUE(name.IsPending());
+    Pass(5);
+    EXPECT_EQ(name.Value(), "Ada");
+    Names.Answer.Resolve(std::string("Bea"));
+    EXPECT_EQ(Names.GetName().Value(), "Bea");
+}
+
 TEST_F(StoreTest, ForgetsAtTheFirstLogoutAndDropsWhatIsOnItsWay) {
     LogoutSignal logout;
     Names.ForgetSetupAfter(logout);
