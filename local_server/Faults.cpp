@@ -32,6 +32,8 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         LostAnswers = number;
     } else if (name == "mute") {
         MuteAnswers = number;
+    } else if (name == "dead") {
+        DeadUntil = number ? std::chrono::steady_clock::now() : std::chrono::steady_clock::time_point();
     } else if (name == "hangup") {
         HangsUp = number != 0;
     } else if (name == "status") {
@@ -52,13 +54,16 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         CutBundles = number;
     } else if (name == "rough") {
         Roughness = number;
+    } else if (name == "reluctant") {
+        Reluctance = number;
     } else {
         return false;
     }
     return true;
 }
 
-void Faults::CountCommand() {
+void Faults::CountCommand(const std::string& command) {
+    if (Reluctance && _refused.insert(command).second) Status = Reluctance, StatusCount = 1;
     if (!Roughness || ++_commands % Roughness) return;
     const int turn = _commands / Roughness % 3;
     if (turn == 0) Slowness = std::chrono::seconds(4);

@@ -56,7 +56,11 @@ std::string Write(const Response& response, bool hasBody) {
 HttpServer::HttpServer(Router& router, Faults& faults) : _router(router), _faults(faults) {
     QObject::connect(&_server, &QTcpServer::newConnection, &_server, [this] {
         while (QTcpSocket* socket = _server.nextPendingConnection()) {
-            QObject::connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
+            _openedAt[socket] = std::chrono::steady_clock::now();
+            QObject::connect(socket, &QTcpSocket::disconnected, &_server, [this, socket] {
+                _openedAt.erase(socket);
+                socket->deleteLater();
+            });
             QObject::connect(socket, &QTcpSocket::readyRead, &_server, [this, socket] {
                 while (ReadRequest(*socket)) {
                 }
@@ -103,7 +107,8 @@ void HttpServer::Answer(QTcpSocket& socket, const Request& request) {
         if (Log) Log(request, 0);
         return;
     }
-    if (!isControl && request.Method != "GET" && request.Method != "HEAD") _faults.CountCommand();
+    if (!isControl && request.Method != "GET" && request.Method != "HEAD")
+        _faults.CountCommand(request.Method + " " + request.Path);
     Response response;
     try {
         response = _router.Answer(request);
@@ -113,6 +118,7 @@ void HttpServer::Answer(QTcpSocket& socket, const Request& request) {
     }
     Compress(request, response);
     if (Log) Log(request, response.Status);
+    if (!isControl && _openedAt[&socket] < _faults.DeadUntil) return;
     if (!isControl && _faults.IsMute(request.Path)) {
         if (_faults.HangsUp) socket.disconnectFromHost();
         return;

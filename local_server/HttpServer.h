@@ -8,6 +8,7 @@
 
 #include <chrono>
 #include <functional>
+#include <map>
 #include <memory>
 
 class QTcpSocket;
@@ -35,6 +36,7 @@ private:
     Router& _router;
     Faults& _faults;
     std::chrono::steady_clock::time_point _lastAnswer; // of those that are known to come
+    std::map<QTcpSocket*, std::chrono::steady_clock::time_point> _openedAt;
     QTcpServer _server;
     QWebSocketServer _webSockets{"", QWebSocketServer::NonSecureMode};
 };

@@ -90,6 +90,8 @@ SavedWarSide& OwnSide(const Call& call) {
     return SideOf(war, empire->Id);
 }
 
+bool HasEnded(const SavedWarFight& fight) { return fight.EndedAt != DateTime(); }
+
 SavedPlayer Defender(const SavedStronghold& stronghold) {
     SavedPlayer defender;
     defender.Id = defender.BaseId = stronghold.Id;
@@ -107,7 +109,7 @@ void Scout(Call& call, ScoutEmpireEventBaseProtoResponse& response) {
         response.Buildings.push_back(Shown(defender, building, call.Now));
 }
 
-// The battle counts as an attack from its beginning.
+// The battle counts as an attack from its end on.
 SavedWarFight& Begin(World& world, SavedWarSide& side, const SavedPlayer& player, u32 tier) {
     const SavedBattle& battle = world.Battles().back();
     SavedWarFight& fight = side.Fights.emplace_back();
@@ -160,6 +162,10 @@ void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
     const SavedWar& war = WarIn(call);
     if (!stronghold || war.EndsAt <= call.Now || war.StartedAt > call.Now)
         throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    // The player may not have heard of the last one's beginning: it begins again.
+    std::erase_if(side.Fights, [&call](const SavedWarFight& fight) {
+        return fight.PlayerId == call.Player.Id && !HasEnded(fight);
+    });
     if (std::ranges::count(side.Fights, call.Player.Id, &SavedWarFight::PlayerId) >=
         FiguresOfEvents().War.Attacks)
         throw Refusal(ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException);
@@ -223,7 +229,7 @@ std::vector<EventParticipentProto> ParticipantsOf(World& world, const SavedWarSi
     std::vector<EventParticipentProto> participants;
     for (const SavedWarFight& fight : side.Fights) {
         const SavedPlayer* player = world.FindPlayer(fight.PlayerId);
-        if (!player) continue;
+        if (!player || !HasEnded(fight)) continue;
         auto line = std::ranges::find(participants, player->NickName, &EventParticipentProto::Username);
         if (line == participants.end()) {
             line = participants.insert(participants.end(), EventParticipentProto());
@@ -240,8 +246,7 @@ std::vector<EventParticipentProto> ParticipantsOf(World& world, const SavedWarSi
 std::vector<EventBattleReplayProto> ReplaysOf(World& world, const SavedWarSide& side) {
     std::vector<EventBattleReplayProto> replays;
     for (const SavedWarFight& fight : side.Fights)
-        if (const SavedPlayer* player = world.FindPlayer(fight.PlayerId);
-            player && fight.EndedAt != DateTime())
+        if (const SavedPlayer* player = world.FindPlayer(fight.PlayerId); player && HasEnded(fight))
             replays.push_back({player->NickName, u32(player->Avatar), fight.StartedAt, fight.EndedAt,
                                fight.Contribution, fight.BattleId, fight.Tier});
     return replays;

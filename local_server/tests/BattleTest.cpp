@@ -169,7 +169,12 @@ TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {
     }
     EXPECT_TRUE(std::ranges::any_of(left.Buildings,
                                     [](const auto& building) { return building.CurrentHealth == 0; }));
-    EXPECT_TRUE(Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles").Success);
+    // An attack whose answer is lost is none: it begins again, until it has been fought.
+    CreateEmpireEventBattleProtoResponse last;
+    for (int i = 0; i < 3; ++i) last = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles");
+    ASSERT_TRUE(last.Success);
+    EXPECT_EQ(empire.War->Sides[0].Fights.size(), 2u);
+    empire.War->Sides[0].Fights[1].EndedAt = Game.Now();
     EXPECT_EQ(ErrorTypeEnum(Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles").ErrorType),
               ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException);
 }

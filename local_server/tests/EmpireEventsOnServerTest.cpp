@@ -28,6 +28,9 @@ TEST_F(EmpireEventsOnServerTest, AWarCountsEachAttackAndWhatItDestroys) {
     Control(Game.Players()[3], {{"storm", "8"}});
     const auto begun = Services.Resolve<IEmpireEventBattleService>().StartBattle();
     ASSERT_TRUE(begun.IsResolved());
+    EXPECT_EQ(Event()->Participants.size(), 1u) << "an attack counts once it has been fought";
+    EXPECT_EQ(Event()->BattleReplays.size(), 1u);
+    Game.Empires()[0].War->Sides[0].Fights.back().EndedAt = Game.Now();
     const auto war = Event();
     ASSERT_EQ(war->Participants.size(), 2u);
     EXPECT_TRUE(war->Participants[1].IsPlayer);
@@ -35,7 +38,6 @@ TEST_F(EmpireEventsOnServerTest, AWarCountsEachAttackAndWhatItDestroys) {
     EXPECT_GT(war->EmpireTotalDestructionPercentage, 0);
     EXPECT_FLOAT_EQ(war->EmpireTotalDestructionPercentage,
                     war->Participants[0].BattleAttempts[1].ContributedDestructionPercentage);
-    EXPECT_EQ(war->BattleReplays.size(), 1u); // the other one is still fought
 }
 
 TEST_F(EmpireEventsOnServerTest, AChestGivesEachMemberOnePrize) {

@@ -105,7 +105,9 @@ public:
         const auto isFree = [&now](const auto* screen) {
             return NameOf(*screen) != now || screen->MayBeInterrupted();
         };
-        return std::ranges::all_of(_parts.Screens, isFree) && std::ranges::all_of(_services.Screens, isFree);
+        return std::ranges::all_of(_parts.Screens, isFree) &&
+               std::ranges::all_of(_services.Screens, isFree) &&
+               std::ranges::all_of(_parts.Tutorials, &TutorialSteps<State>::MayBeInterrupted);
     }
 
 protected:
@@ -124,7 +126,8 @@ protected:
         _signal.Subscribe(this, [this](State state) { ChangeState(state); });
         if (const std::optional<State> objectives = Parse<State>("Objectives"))
             _services.Banners.OnBannerButtonPressed.Subscribe(this, [this, objectives] {
-                if (IsOn() && !_services.Tutorial.IsInTutorial()) _signal.Fire(*objectives);
+                if (IsOn() && !_services.Tutorial.IsInTutorial() && MayBeInterrupted())
+                    _signal.Fire(*objectives);
             });
     }
 

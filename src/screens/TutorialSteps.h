@@ -35,6 +35,7 @@ public:
     bool Invites(State step, State screen) const { return _invitations.contains({step, screen}); }
     // Whether the player may go there.
     virtual bool LetsGo(State /*from*/, State /*to*/) { return true; }
+    virtual bool MayBeInterrupted() const { return true; } // else the player would lose something
 
 protected:
     TutorialSteps(StateSignal<State>& signal, PromiseTimerRunner& timers, IDialogService& dialogs)

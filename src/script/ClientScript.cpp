@@ -133,11 +133,11 @@ ClientScript::Instruction::Instruction(Action action)
 
 ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
                            IHttpTransport& transport, const SceneMirror& mirror)
-    : _client(client), _frames(frames), _window(window), _input(input), _transport(transport),
-      _hands(window, input), _mirror(mirror), _drawMeter(window.Window()),
-      _randomPlayer(client, frames, window, input),
-      _hurriedPlayer(client, frames, window, input,
-                     [this](const std::string& route) { return CallServer(route); }),
+    : _client(client), _frames(frames), _window(window), _input(input), _transport(transport), _hands(window),
+      _mirror(mirror), _drawMeter(window.Window()), _randomPlayer(client, frames, window),
+      _hurriedPlayer(client, frames, window, [this](const std::string& route) { return CallServer(route); }),
+      _eagerPlayer(client, frames, window,
+                   [this](const std::string& instructions) { return CarryOutAll(instructions); }),
       _instructions(Instructions()) {}
 
 bool ClientScript::Run(const std::string& file) {
@@ -218,17 +218,22 @@ ClientScript::Table ClientScript::Instructions() {
         {"call", [this](const std::string& rest) { Call(rest); }},
         {"set", [this](const std::string& rest) { Set(rest); }},
         {"press", [this](const std::string& rest) { return Press(rest); }},
-        {"drag", [this](const std::string& rest) { return _hands.Drag(ReadPoints(rest)); }},
-        {"swipe",
+        {"drag", [this](const std::string& rest) { return Drag(rest); }},
+        {"flick",
          [this](const std::string& rest) {
              const std::vector<QPointF> points = ReadPoints(rest);
-             return _hands.Swipe(points.front(), points.back());
+             return _hands.Flick(points.front(), points.back());
          }},
         {"tap", [this](const std::string& rest) { return Tap(rest); }},
         {"pinch", [this](const std::string& rest) { return Pinch(rest); }},
         {"back", [this](const std::string&) { return _hands.PressBack(); }},
         {"play", [this](const std::string& rest) { return PlayAtRandom(rest); }},
         {"hurry", [this](const std::string& rest) { return Hurry(rest); }},
+        {"eager", [this](const std::string& rest) { return PlayTutorial(rest); }},
+        {"silence",
+         [this](const std::string& rest) {
+             return _hurriedPlayer.PlayInSilence([this, rest] { return CarryOutAll(rest); });
+         }},
         {"look", [this](const std::string& rest) { return LookAt(rest); }},
         {"stand", [this](const std::string& rest) { Stand(rest); }},
         {"walk", [this](const std::string& rest) { return Walk(rest); }},
@@ -289,6 +294,16 @@ ClientScript::Table ClientScript::Instructions() {
     };
 }
 
+Routine ClientScript::Drag(const std::string& text) {
+    std::vector<PlayerHands::Way> ways;
+    for (std::string left = text; !left.empty();) {
+        const size_t end = std::min(left.find(" and "), left.size());
+        ways.push_back(ReadPoints(left.substr(0, end)));
+        left.erase(0, end + 5);
+    }
+    return _hands.Move(std::move(ways));
+}
+
 Routine ClientScript::Pinch(const std::string& text) {
     float x = 0, y = 0, from = 0, to = 0, turn = 0;
     std::istringstream(text) >> x >> y >> from >> to >> turn;
@@ -309,6 +324,13 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
 Routine ClientScript::Hurry(const std::string& text) {
     const auto [elsewhere, way] = Split(text);
     return _hurriedPlayer.Play([this, way = way] { return CarryOutAll(way); }, elsewhere);
+}
+
+Routine ClientScript::PlayTutorial(const std::string& text) {
+    uint32_t seed = 0;
+    int restlessness = 0;
+    std::istringstream(text) >> seed >> restlessness;
+    return _eagerPlayer.Play(seed, restlessness);
 }
 
 Routine ClientScript::CarryOutAll(std::string instructions) const {
@@ -525,7 +547,8 @@ Promise<> ClientScript::Walk(const std::string& way) {
 
 Promise<> ClientScript::CallServer(const std::string& controlRoute) {
     return _transport
-        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/" + controlRoute)})
+        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/" + controlRoute),
+               .LongestSilence = 60})
         .Then(this, [](const HttpResponse& answer) {
             if (answer.Status != 200) throw Error("The server refuses: " + answer.Body);
         });

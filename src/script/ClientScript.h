@@ -5,6 +5,7 @@
 #include "core/Routine.h"
 #include "engine/render/DrawMeter.h"
 #include "protocol/enumerations/Buildings.h"
+#include "script/EagerPlayer.h"
 #include "script/HurriedPlayer.h"
 #include "script/RandomPlayer.h"
 
@@ -44,7 +45,10 @@ class SceneMirror;
 //     tap CommonLootCrate              ... the nearest of its kind on the map that stands in the window, for
 //                                      which the player looks around
 //     tap ImperialPort                 ... or a building of the empire's city
-//     swipe 400 480 100 480            moves a finger as the system tells of it: takes a row out of its list
+//     drag 60 520 120 420 100 440 and 260 200 290 160
+//                                      ... or two, which arrive together: the second comes down when the first is
+//                                      at its second point
+//     flick 200 300 200 420            ... or one that is gone within two frames
 //     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90
 //                                      degrees
 //     back                             presses the device's back button
@@ -53,6 +57,11 @@ class SceneMirror;
 //     hurry Credits open Barracks      presses each button of the page to which this instruction leads, and goes
 //                                      elsewhere at once: to this screen, or to a module such as MappingView. Fails
 //                                      if the answer, which comes 2.5 s late, then leads the player away
+//     eager 7                          plays the tutorial to its end, and taps at once whatever an arrow points at.
+//                                      The number is a seed; of a hundred times, the player does something else
+//                                      30 times with `eager 7 30` (see EagerPlayer.h)
+//     silence press Recruit            does this while the connections are dead, as on a phone that changes its
+//                                      network. Fails if the player cannot go on within 15 s
 //     look 7 20                        puts a cell of the base in the middle of the screen
 //     stand 40.7174 -74.0121           puts the player elsewhere on the map
 //     walk 30 -100 6                   walks so many metres east and north, at so many a second
@@ -124,11 +133,13 @@ private:
     QPointF OnScreen(const Camera& camera, const QVector3D& place) const;
     std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
     std::optional<QPointF> FindInCity(ImperialBuildingTypeEnum kind) const;
+    Routine Drag(const std::string& text);
     Routine Tap(std::string kindName);
     Routine Press(std::string button);
     Routine Pinch(const std::string& text);
     Routine PlayAtRandom(const std::string& text);
     Routine Hurry(const std::string& text);
+    Routine PlayTutorial(const std::string& text);
     Routine Pass(std::string seconds);
     Routine LookAt(std::string cell);
     void Visit(const std::string& whom);
@@ -162,6 +173,7 @@ private:
     DrawMeter _drawMeter;
     RandomPlayer _randomPlayer;
     HurriedPlayer _hurriedPlayer;
+    EagerPlayer _eagerPlayer;
     const Table _instructions;
     struct {
         double Time = 0, Work = 0;

@@ -21,6 +21,7 @@ namespace {
 constexpr size_t LongestWay = 2;
 constexpr double LongestLoading = 60;       // seconds
 constexpr double LongestAfterthought = 0.5; // ... after the last answer
+constexpr double LongestHold = 15 + 3;      // ... and the way out
 constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0";
 
 // Maintenance, which leads out of the game, and what is celebrated.
@@ -41,37 +42,24 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         const Way way = ways.back();
         ways.pop_back();
         co_await Return(start);
-        bool isThere = true;
         try {
             co_await toPage();
         } catch (const std::exception&) {
             if (page.empty()) throw;
-            isThere = false;
+            break; // the building is at work
         }
         co_await Rest();
-        const GameState module = Module();
         if (page.empty()) page = Place();
-        if (!isThere || Place() != page) break; // the player has left the empire, or the building is at work
-        for (size_t i = 0; i + 1 < way.size(); ++i) {
-            const Button& next = way[i];
-            co_await Press(next);
-            co_await Rest();
-            co_await Seconds{0.5f}; // sooner it would be the second of two taps, which buys nothing
-        }
-        if (!way.empty()) {
-            co_await _callServer(Late);
-            co_await Press(way.back());
-            co_await Seconds{0.2f};
-            co_await _callServer(AtOnce);
-            _window.FinishViews();
-            ++presses;
-        }
+        if (Place() != page) break; // the player has left the empire
+        const GameState module = Module();
+        co_await PressAll(way);
         if (way.size() < LongestWay && Place() == page)
             for (const Button& button : NewButtons()) {
                 ways.push_back(way);
                 ways.back().push_back(button);
             }
         if (way.empty()) continue;
+        ++presses;
         std::string pressed = page + ":";
         for (const Button& button : way) pressed += " \"" + button.Label + "\"";
         std::printf("%s\n", pressed.c_str());
@@ -85,6 +73,45 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
     std::printf("%d buttons were pressed and left\n", presses);
     std::fflush(stdout);
     if (!_faults.empty()) throw Error("An answer that came late led the player away:" + _faults);
+}
+
+// The player goes back until they are elsewhere, or are asked whether they want to quit.
+Routine HurriedPlayer::PlayInSilence(std::function<Routine()> action) {
+    co_await _callServer("fault?dead=1");
+    co_await action();
+    const double start = _frames.UnscaledTime();
+    co_await Seconds{1}; // a page or a crate appears
+    const std::string place = Place();
+    const auto isOn = [&] {
+        return !IsLoading(_window.Window()) && (Place() != place || FindShown(_window.Window(), "Alert"));
+    };
+    while (!isOn()) {
+        if (_frames.UnscaledTime() - start > LongestHold) throw Error("The player is held in " + place);
+        if (!IsLoading(_window.Window())) {
+            co_await _hands.PressBack();
+        }
+        co_await Seconds{0.5f};
+    }
+    std::printf("%s: on after %.0f s\n", place.c_str(), _frames.UnscaledTime() - start);
+    std::fflush(stdout);
+    if (FindShown(_window.Window(), "Alert")) {
+        co_await _hands.PressBack();
+    }
+}
+
+Routine HurriedPlayer::PressAll(Way way) {
+    if (way.empty()) co_return;
+    for (size_t i = 0; i + 1 < way.size(); ++i) {
+        const Button& next = way[i];
+        co_await Press(next);
+        co_await Rest();
+        co_await Seconds{0.5f}; // sooner it would be the second of two taps, which buys nothing
+    }
+    co_await _callServer(Late);
+    co_await Press(way.back());
+    co_await Seconds{0.2f};
+    co_await _callServer(AtOnce);
+    _window.FinishViews();
 }
 
 Routine HurriedPlayer::Return(GameState module) {

@@ -20,14 +20,16 @@ class HurriedPlayer final : private Owner {
 public:
     using ServerCall = std::function<Promise<>(const std::string& controlRoute)>;
 
-    HurriedPlayer(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
-                  ServerCall callServer)
-        : _client(client), _frames(frames), _window(window), _hands(window, input),
+    HurriedPlayer(Client& client, Frames& frames, GameWindow& window, ServerCall callServer)
+        : _client(client), _frames(frames), _window(window), _hands(window),
           _callServer(std::move(callServer)) {}
 
     // Does so with each button of a page, and of what it opens there. The player gets to the page by the first
     // of these, and goes on to another screen of its module, or to another module.
     Routine Play(std::function<Routine()> toPage, std::string elsewhere);
+
+    // Does something while all connections are dead. No answer comes, and it fails if the player is held.
+    Routine PlayInSilence(std::function<Routine()> action);
 
 private:
     struct Button {
@@ -37,6 +39,7 @@ private:
     using Way = std::vector<Button>; // one is pressed after the other
 
     Routine Return(GameState module);
+    Routine PressAll(Way way); // the answer to the last one comes late
     Routine Press(Button button);
     Routine Leave(std::string elsewhere);
     Routine Watch(std::string pressed, std::string elsewhere);

@@ -1,81 +1,101 @@
 #include "script/PlayerHands.h"
 
 #include "engine/GameWindow.h"
-#include "engine/contracts/InputEvents.h"
 
 #include <QCoreApplication>
+#include <QElapsedTimer>
 #include <QKeyEvent>
-#include <QMouseEvent>
+#include <QLineF>
+#include <QPointingDevice>
 #include <QQuickWindow>
+#include <QtGui/qtestsupport_gui.h>
 #include <QtMath>
 
+#include <algorithm>
 #include <cmath>
-
-// Of Qt, for tests such as these.
-Q_GUI_EXPORT void qt_handleMouseEvent(QWindow* window, const QPointF& local, const QPointF& global,
-                                      Qt::MouseButtons state, Qt::MouseButton button, QEvent::Type type,
-                                      Qt::KeyboardModifiers mods, int timestamp);
 
 namespace Palvo {
 namespace {
 
-void Point(QWindow& window, QPointF at, QEvent::Type type) {
-    const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
-    QMouseEvent event(type, at, at, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton, held,
-                      Qt::NoModifier);
-    QCoreApplication::sendEvent(&window, &event);
+constexpr double Rest = 90;   // milliseconds that a thumb rests on what it taps
+constexpr double Speed = 0.7; // points a millisecond
+
+const QPointingDevice& Screen() {
+    static const QPointingDevice* const screen = QTest::createTouchDevice();
+    return *screen;
+}
+
+double TimeFor(const QPointF& from, const QPointF& to) {
+    return from == to ? Rest : QLineF(from, to).length() / Speed;
 }
 
 } // namespace
 
-Routine PlayerHands::Drag(std::vector<QPointF> points) {
-    Point(_window.Window(), points.front(), QEvent::MouseButtonPress);
-    co_await NextFrame{};
-    for (size_t i = 1; i < points.size(); ++i)
-        for (int step = 1; step <= 10; ++step) {
-            Point(_window.Window(), points[i - 1] + (points[i] - points[i - 1]) * step / 10,
-                  QEvent::MouseMove);
-            co_await NextFrame{};
+void PlayerHands::Touch(int finger, QPointF place, QEventPoint::State change) {
+    _held[finger] = place;
+    QList<QEventPoint> points;
+    for (const auto& [id, at] : _held)
+        points.append(
+            {id, id == finger ? change : QEventPoint::Stationary, at, _window.Window().mapToGlobal(at)});
+    if (change == QEventPoint::Released) _held.erase(finger);
+    qt_handleTouchEventv2(&_window.Window(), &Screen(), points, Qt::NoModifier);
+}
+
+Routine PlayerHands::Move(std::vector<Way> ways) {
+    size_t longest = 0;
+    for (const Way& way : ways) longest = std::max(longest, way.size());
+    for (size_t left = longest; left > 0; --left) {
+        // Where each finger is, and where it goes.
+        double time = left == longest && longest == 1 ? Rest : 0;
+        for (size_t i = 0; i < ways.size(); ++i) {
+            const Way& way = ways[i];
+            if (way.size() == left) Touch(int(i), way.front(), QEventPoint::Pressed);
+            if (way.size() >= left && left > 1)
+                time = std::max(time, TimeFor(way[way.size() - left], way[way.size() - left + 1]));
         }
-    Point(_window.Window(), points.back(), QEvent::MouseButtonRelease);
-    co_await NextFrame{};
-}
-
-Routine PlayerHands::Swipe(QPointF from, QPointF to) {
-    constexpr int Steps = 10, Hold = 4;
-    QWindow& window = _window.Window();
-    auto move = [&window, clock = 0](QPointF at, QEvent::Type type) mutable {
-        const bool isMove = type == QEvent::MouseMove;
-        qt_handleMouseEvent(&window, at, at,
-                            type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton,
-                            isMove ? Qt::NoButton : Qt::LeftButton, type, Qt::NoModifier, clock += 16);
-    };
-    move(from, QEvent::MouseButtonPress);
-    co_await NextFrame{};
-    for (int step = 1; step <= Steps + Hold; ++step) {
-        move(from + (to - from) * std::min(step, Steps) / Steps, QEvent::MouseMove);
-        co_await NextFrame{};
+        QElapsedTimer clock;
+        clock.start();
+        for (double share = 0; share < 1 && time > 0;) {
+            co_await NextFrame{};
+            share = std::min(1.0, double(clock.nsecsElapsed()) / 1e6 / time);
+            for (size_t i = 0; i < ways.size() && left > 1; ++i) {
+                const Way& way = ways[i];
+                if (way.size() < left) continue;
+                const QPointF from = way[way.size() - left], to = way[way.size() - left + 1];
+                if (from != to) Touch(int(i), from + (to - from) * share, QEventPoint::Updated);
+            }
+        }
     }
-    move(to, QEvent::MouseButtonRelease);
-    co_await NextFrame{};
+    co_await Lift();
 }
 
-Routine PlayerHands::Pinch(QPointF at, float from, float to, float turn) {
-    const float scale = float(_window.Window().effectiveDevicePixelRatio());
-    const Vector2 middle{float(at.x()) * scale, float(_window.Window().height() - at.y()) * scale};
-    const auto fingers = [&](float share, TouchPhase phase) {
-        const float apart = (from + (to - from) * share) * scale, angle = qDegreesToRadians(turn * share);
-        const Vector2 half{apart / 2 * std::cos(angle), apart / 2 * std::sin(angle)};
-        _input.Touched.Raise({1, middle - half, phase});
-        _input.Touched.Raise({2, middle + half, phase});
-    };
-    constexpr int Steps = 20;
+Routine PlayerHands::Flick(QPointF from, QPointF to) {
+    Touch(0, from, QEventPoint::Pressed);
+    co_await NextFrame{};
+    Touch(0, to, QEventPoint::Updated);
+    co_await Lift();
+}
+
+Routine PlayerHands::Pinch(QPointF middle, float from, float to, float turn) {
+    constexpr int Steps = 12;
+    std::vector<Way> ways(2);
     for (int step = 0; step <= Steps; ++step) {
-        fingers(float(step) / Steps, step ? TouchPhase::Moved : TouchPhase::Began);
+        const float share = float(step) / Steps, angle = -qDegreesToRadians(turn * share);
+        const float apart = from + (to - from) * share;
+        const QPointF half(apart / 2 * std::cos(angle), apart / 2 * std::sin(angle));
+        if (step == 0) ways[0].push_back(middle - half); // it comes a moment before the other one
+        ways[0].push_back(middle - half);
+        ways[1].push_back(middle + half);
+    }
+    return Move(std::move(ways));
+}
+
+Routine PlayerHands::Lift() {
+    while (!_held.empty()) {
+        const auto [finger, place] = *_held.rbegin();
+        Touch(finger, place, QEventPoint::Released);
         co_await NextFrame{};
     }
-    fingers(1, TouchPhase::Ended);
-    co_await NextFrame{};
 }
 
 Routine PlayerHands::PressBack() {

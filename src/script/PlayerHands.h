@@ -2,31 +2,41 @@
 
 #include "core/Routine.h"
 
+#include <QEventPoint>
 #include <QPointF>
 
+#include <map>
 #include <vector>
 
 namespace Palvo {
 
 class GameWindow;
-struct InputEvents;
 
 // Touches the window and presses keys as a player does. Places are those of the window.
 class PlayerHands final {
 public:
-    PlayerHands(GameWindow& window, InputEvents& input) : _window(window), _input(input) {}
+    using Way = std::vector<QPointF>;
 
-    // One finger along these points; a single one is a tap.
-    Routine Drag(std::vector<QPointF> points);
-    Routine Swipe(QPointF from, QPointF to); // as the system tells of it
-    Routine Tap(QPointF place) { return Drag(std::vector{place}); }
+    explicit PlayerHands(GameWindow& window) : _window(window) {}
+
+    // One finger along these points. It rests where a point follows itself; a single one is a tap.
+    Routine Drag(Way way) { return Move({std::move(way)}); }
+    Routine Tap(QPointF place) { return Drag({place}); }
+    // Several fingers, each along a way of its own. They arrive together: one whose way has fewer points comes
+    // down when as many are left to the others.
+    Routine Move(std::vector<Way> ways);
+    // A finger that is gone before the second frame has seen it move.
+    Routine Flick(QPointF from, QPointF to);
     // Two fingers around a point, from one distance to another, which turn by so many degrees.
     Routine Pinch(QPointF middle, float from, float to, float turn);
     Routine PressBack();
 
 private:
+    void Touch(int finger, QPointF place, QEventPoint::State change);
+    Routine Lift();
+
     GameWindow& _window;
-    InputEvents& _input;
+    std::map<int, QPointF> _held;
 };
 
 } // namespace Palvo

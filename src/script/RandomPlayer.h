@@ -22,8 +22,8 @@ class Frames;
 // player has other runes than the server believes. Then it tells how it came there.
 class RandomPlayer final : private Owner {
 public:
-    RandomPlayer(Client& client, Frames& frames, GameWindow& window, InputEvents& input)
-        : _client(client), _frames(frames), _window(window), _hands(window, input) {}
+    RandomPlayer(Client& client, Frames& frames, GameWindow& window)
+        : _client(client), _frames(frames), _window(window), _hands(window) {}
 
     Routine Play(float seconds, uint32_t seed);
 

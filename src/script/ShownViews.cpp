@@ -74,6 +74,10 @@ std::string NameOfView(const QQuickItem* view) {
     return view ? QString(view->metaObject()->className()).section('_', 0, 0).toStdString() : "";
 }
 
+bool IsOfView(const QQuickItem& item, const char* name) {
+    return QString(item.metaObject()->className()).section('_', 0, 0) == name;
+}
+
 bool IsTransparent(const QQuickItem* item) {
     while (item && item->opacity() > 0) item = item->parentItem();
     return item;
@@ -136,6 +140,22 @@ QQuickItem* FindButton(const QQuickWindow& window, const std::string& name) {
         return bears("text") || bears("title") || bears("icon") || isOfClass(button) || isOfClass(whole);
     });
     return found == buttons.rend() ? nullptr : *found;
+}
+
+std::optional<QPointF> FindPointedAt(const QQuickWindow& window) {
+    std::optional<QPointF> place;
+    VisitShown(*window.contentItem(), [&](const QQuickItem& item) {
+        const QQuickItem& target = *item.parentItem();
+        const bool isArrow = IsOfView(item, "PointingArrow");
+        const bool isHand = item.property("name") == "pointing-hand" && !IsOfView(target, "HandGestureView");
+        if (!isArrow && !isHand) return;
+        // A place in the world has no size: the thing stands below the arrow.
+        const QPointF tip = isHand               ? item.mapToScene({0.25 * item.width(), 0.1 * item.height()})
+                            : target.width() > 0 ? target.mapToScene(target.boundingRect().center())
+                                                 : target.mapToScene({0, 20});
+        if (QRectF({}, QSizeF(window.size())).contains(tip)) place = tip;
+    });
+    return place;
 }
 
 std::string LabelOf(const QQuickItem& touch) {

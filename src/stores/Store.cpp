@@ -15,7 +15,7 @@ void Store::FinishSetup() {
 
 void Store::MakeDo() {
     _hasData = true;
-    _isReloading = false;
+    EndReload();
     AnswerWaiting();
 }
 
@@ -23,7 +23,7 @@ void Store::AnswerWaiting() { std::exchange(_setup, Promise<>()).Resolve(); }
 
 void Store::ForgetSetup() {
     _hasData = false;
-    _isReloading = false;
+    EndReload();
     _isOutdated = false;
     _lastApplied = ++_lastStarted;
 }
@@ -35,21 +35,39 @@ void Store::ForgetSetupAfter(LogoutSignal& logoutSignal) {
     });
 }
 
+void Store::BeginReload() {
+    if (std::exchange(_isReloading, true)) return; // those who wait since then wait no longer for this one
+    _timers.Wait(&_reload, LongestReload).Then(&_reload, [this] {
+        if (_hasData) MakeDo();
+    });
+}
+
+void Store::EndReload() {
+    _isReloading = false;
+    _reload.Renew();
+}
+
 Promise<> Store::RunRefresh(Refreshing refresh) {
     const unsigned number = ++_lastStarted;
-    const auto isNews = [this, number] {
-        if (number <= _lastApplied) return false;
+    const auto isOvertaken = [this, number, changes = _changes] {
+        return number > _lastApplied && changes != _changes;
+    };
+    const auto isNews = [this, number, isOvertaken] {
+        if (number <= _lastApplied || isOvertaken()) return false;
         _lastApplied = number;
         return true;
     };
-    return refresh(isNews).Catch(this, [this, refresh, number](const std::exception_ptr& error) {
-        if (number == _lastStarted) {
-            _isReloading = false;
-            if (_hasData) AnswerWaiting();
-            TryAgainLater(refresh);
-        }
-        return Promise<>::Rejected(error);
-    });
+    return refresh(isNews)
+        .Then(this, [this, refresh,
+                     isOvertaken] { return isOvertaken() ? RunRefresh(refresh) : Promise<>::Resolved(); })
+        .Catch(this, [this, refresh, number](const std::exception_ptr& error) {
+            if (number == _lastStarted) {
+                EndReload();
+                if (_hasData) AnswerWaiting();
+                TryAgainLater(refresh);
+            }
+            return Promise<>::Rejected(error);
+        });
 }
 
 void Store::TryAgainLater(Refreshing refresh) {

@@ -112,18 +112,29 @@ protected:
             });
         });
     }
-    // A refresh for whose end queries wait: the data at hand is known to be outdated.
+    // A refresh for whose end queries wait: the data at hand is known to be outdated. If no answer comes, it is
+    // better than none.
     template <class Fetch, class Apply> Promise<> Reload(Fetch fetch, Apply apply) {
-        _isReloading = true;
+        BeginReload();
         return Refresh(std::move(fetch), std::move(apply));
     }
+
+    // For a command that changes what the store holds: a refresh that was asked for before its answer came may
+    // not know of it. What that tells is dropped, and asked for again.
+    //
+    //     return Changing(_api.Citizen.Put()).Then(this, ...)
+    template <class Answer> Answer Changing(const Answer& command) {
+        NoteChange();
+        return command.Finally(this, [this] { NoteChange(); });
+    }
+    void NoteChange() { ++_changes; } // that another answer has told of
 
     // Changes a value before the server is asked, and back if it refuses. Newer changes stay, and don't lead
     // back to what was refused, either.
     template <class T, class Request> auto SetUnlessRefused(Watched<T>& value, T wanted, Request request) {
         const auto fallback = value.Fallbacks.insert(value.Fallbacks.end(), value.Get());
         value.Set(wanted);
-        const auto answer = request();
+        const auto answer = Changing(request());
         using Answer = std::remove_const_t<decltype(answer)>;
         return answer
             .Catch(this,
@@ -140,20 +151,25 @@ protected:
 
 private:
     using Refreshing = std::function<Promise<>(std::function<bool()> isNews)>;
+    void BeginReload();
+    void EndReload();
     Promise<> RunRefresh(Refreshing refresh);
     void TryAgainLater(Refreshing refresh);
     void AnswerWaiting();
 
     static constexpr float ShortestPause = 5; // seconds
     static constexpr float LongestPause = 60;
+    static constexpr float LongestReload = 10; // for those who wait
 
     bool _hasData = false;
     bool _isReloading = false;
+    Scope _reload;
     bool _isOutdated = false; // since a refresh failed
     float _pause = ShortestPause;
     Promise<> _setup;
     unsigned _lastStarted = 0; // refreshes are numbered
     unsigned _lastApplied = 0;
+    unsigned _changes = 0; // by commands
     Scope _untilLogout;
 };
 

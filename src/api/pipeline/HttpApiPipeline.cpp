@@ -131,9 +131,11 @@ void HttpApiPipeline::Attempt(const SendingRef& sending) {
         .Then(this,
               [this, sending](const HttpResponse& ended) {
                   Report(*sending, ended);
-                  // Behind a gateway that has given up, the server may still be at work. Whoever asks it at
-                  // once whether something was paid for would hear that it was not.
-                  const bool isAtWork = ended.Status == 504 && sending->Request.Retry.IsPaid;
+                  // Behind a gateway that has given up, or while nothing is heard of it, the server may still
+                  // be at work. Whoever asks it at once whether something was paid for would hear that it was
+                  // not.
+                  const bool isAtWork = (ended.Status == 504 || ended.End == HttpEnd::TimedOut) &&
+                                        sending->Request.Retry.IsPaid;
                   return (isAtWork ? _needs.Timers.Wait(this, SecondsToFinish) : Promise<>::Resolved())
                       .Then(this, [this, sending, ended] { OnEnded(sending, ended); });
               })
@@ -184,6 +186,7 @@ bool HttpApiPipeline::CanRetry(const Sending& sending, const HttpResponse& respo
 void HttpApiPipeline::Retry(const SendingRef& sending, int status) {
     const RetryPolicy& policy = sending->Request.Retry;
     const int retry = ++sending->Retries;
+    sending->Http = sending->Http.Again();
     const Promise<> wait = policy.Wait ? _needs.Timers.Wait(this, policy.Wait(retry)) : Promise<>::Resolved();
     wait.Then(this,
               [this, sending, retry, status] {
@@ -219,8 +222,9 @@ void HttpApiPipeline::OnAnswered(const Sending& sending, const HttpResponse& res
     if (!type.IsSuccess(message.get()))
         return Fail(sending,
                     ApiResponseException(ErrorTypeOf(type.ErrorType(message.get())), message, *type.Type));
+    RequestNumbers::Answered = sending.Number;
     _needs.RequestInfo->GetResponseHandler().Use(type.Updates(message.get()));
-    sending.Result.Resolve(HttpApiAnswer{message, response, sending.Number});
+    sending.Result.Resolve(HttpApiAnswer{message, response});
 }
 
 template <class E> void HttpApiPipeline::Fail(const Sending& sending, E error) {

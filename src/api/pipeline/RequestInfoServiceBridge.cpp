@@ -69,19 +69,19 @@ Promise<Ref<ApiRoute>> RequestInfoServiceBridge::GetBaseApiUri() {
     const std::string folder = AbsoluteUri(Configuration::CurApiManifestUrl());
     if (folder.empty()) throw Error("The address of the API manifest is not valid");
     const Promise<Ref<ApiRoute>> download = _download.emplace(); // which may be over at once
-    Download(ResolveUri(folder, EscapeUri(_application.Version()) + ".json"));
+    Download({.Url = ResolveUri(folder, EscapeUri(_application.Version()) + ".json")});
     return download;
 }
 
-void RequestInfoServiceBridge::Download(const std::string& address) {
-    _transport.Send({.Url = address}).Then(this, [this, address](const HttpResponse& response) {
+void RequestInfoServiceBridge::Download(const HttpRequest& request) {
+    _transport.Send(request).Then(this, [this, request](const HttpResponse& response) {
         try {
             _baseApiRoute = std::make_shared<ApiRoute>(ReadManifest(response));
         } catch (const std::exception&) {
             const Promise<> wait =
                 _quickRetriesLeft > 0 ? Promise<>::Resolved() : _timers.Wait(this, SecondsBetweenTries);
             if (_quickRetriesLeft > 0) --_quickRetriesLeft;
-            wait.Then(this, [this, address] { Download(address); });
+            wait.Then(this, [this, next = request.Again()] { Download(next); });
             return;
         }
         AddStorePages(*_baseApiRoute, _application.Identifier());

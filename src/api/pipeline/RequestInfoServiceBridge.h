@@ -12,6 +12,7 @@ class IApplication;
 class IHttpTransport;
 class IJwtProvider;
 class PromiseTimerRunner;
+struct HttpRequest;
 struct LoginSignal;
 struct LogoutSignal;
 
@@ -27,7 +28,7 @@ public:
     Promise<Ref<ApiRoute>> GetBaseApiUri() override;
 
 private:
-    void Download(const std::string& address);
+    void Download(const HttpRequest& request);
     void OnLoginSignalReceived();
 
     IResponseHandler& _responseHandler;

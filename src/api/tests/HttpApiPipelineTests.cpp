@@ -117,8 +117,7 @@ TEST_F(HttpApiPipelineTest, NumbersRequestsAsTheyAreSent) {
     const uint64_t first = RequestNumbers::Next();
     std::vector<uint64_t> numbers;
     for (int request = 0; request < 2; ++request)
-        Api.Pipeline.Send(Request()).Then(
-            nullptr, [&](const HttpApiAnswer& answer) { numbers.push_back(answer.RequestNumber); });
+        Api.Pipeline.Send(Request()).Then(nullptr, [&] { numbers.push_back(RequestNumbers::Answered); });
     Api.Transport.Answer(500); // the first one is sent again
     Api.Transport.Answer(200, "yes");
     Api.Transport.Answer(200, "yes");
@@ -144,17 +143,27 @@ TEST_F(HttpApiPipelineTest, SendsWhatIsPaidForOnceUnlessItFailed) {
     }
 }
 
-TEST_F(HttpApiPipelineTest, LeavesAServerBehindAGatewayTimeForWhatIsPaidFor) {
-    for (const bool isPaid : {false, true}) {
-        HttpApiRequest request = Request();
-        request.Retry = {.IsPaid = isPaid};
-        const auto answer = Api.Pipeline.Send(request);
-        Api.Transport.Answer(504);
-        Api.Advance(4);
-        EXPECT_EQ(answer.IsPending(), isPaid);
-        Api.Advance(2);
-        EXPECT_EQ(ErrorOf(answer), "An error 504 has occured! Sorry! Please Try again.");
-    }
+// Nothing is heard of it, or a gateway has given up.
+TEST_F(HttpApiPipelineTest, LeavesAServerTimeForWhatIsPaidFor) {
+    for (const HttpResponse& ended : {HttpResponse{.Status = 504}, {.End = HttpEnd::TimedOut}})
+        for (const bool isPaid : {false, true}) {
+            HttpApiRequest request = Request();
+            request.Retry = {.IsPaid = isPaid};
+            Api.Transport.Respond = [&](const HttpRequest&) { return ended; };
+            const auto answer = Api.Pipeline.Send(request);
+            Api.Advance(4);
+            EXPECT_EQ(answer.IsPending(), isPaid) << ended.Status;
+            Api.Advance(2);
+            EXPECT_TRUE(answer.IsRejected()) << ended.Status;
+        }
+}
+
+TEST_F(HttpApiPipelineTest, LetsEachTryBeSilentForLonger) {
+    Api.Transport.Respond = [](const HttpRequest&) { return HttpResponse{HttpEnd::TimedOut}; };
+    Api.Pipeline.Send(Request());
+    std::vector<float> silences;
+    for (const HttpRequest& request : Api.Transport.Requests) silences.push_back(request.LongestSilence);
+    EXPECT_EQ(silences, (std::vector{10.f, 20.f, 40.f}));
 }
 
 TEST_F(HttpApiPipelineTest, EndsAsTheAnswerSays) {

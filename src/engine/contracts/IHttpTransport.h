@@ -24,6 +24,14 @@ struct HttpRequest {
     // and it alone decides; without one the system's usual trust applies.
     std::string PinnedCertificate;
     size_t LongestBody = 4 << 20; // bytes of the answer; one that goes on after them is an error
+    float LongestSilence = 10;    // seconds without a sign of it, once it has been sent
+
+    // For the next try: a slow server gets more time, or nobody would ever hear it out.
+    HttpRequest Again() const {
+        HttpRequest again = *this;
+        again.LongestSilence *= 2;
+        return again;
+    }
 };
 
 struct HttpResponse {

@@ -129,35 +129,95 @@ void Pin(QNetworkReply& reply, const QByteArray& key) {
     });
 }
 
+// Qt sends this many requests to a server at a time, in their order, and does not tell when it sends a command
+// without a body.
+constexpr int MostAtOnce = 6;
+
+bool IsQueued(const QNetworkReply& reply) {
+    int earlier = 0;
+    for (const auto* other : reply.manager()->findChildren<QNetworkReply*>(Qt::FindDirectChildrenOnly)) {
+        if (other == &reply) break;
+        earlier += !other->isFinished() && other->url().authority() == reply.url().authority();
+    }
+    return earlier >= MostAtOnce;
+}
+
+// Calls a request's time off once nothing has been heard of it for too long. What still waits for a connection
+// may wait. The time is counted in steps, so that the game does not count what it has slept through: the answer
+// may lie there when it wakes.
+class Silence final : public QTimer {
+public:
+    Silence(QNetworkReply& reply, const HttpRequest& request, QTimer& timeout) : QTimer(&reply) {
+        setInterval(int(std::min(request.LongestSilence, request.TimeoutSeconds) * 1000 / Steps));
+        connect(this, &QTimer::timeout, this, [this, &timeout] {
+            if (--_left == 0) timeout.start(0);
+        });
+        connect(&reply, &QNetworkReply::socketStartedConnecting, this, &Silence::Begin);
+        connect(&reply, &QNetworkReply::encrypted, this, &Silence::Begin);
+        connect(&reply, &QNetworkReply::requestSent, this, &Silence::Begin);
+        connect(&reply, &QNetworkReply::uploadProgress, this, &Silence::Begin);
+        connect(&reply, &QNetworkReply::metaDataChanged, this, &Silence::Begin);
+        connect(&reply, &QNetworkReply::downloadProgress, this, &Silence::Begin);
+        const bool isQuestion = request.Method == HttpMethod::Get || request.Method == HttpMethod::Head;
+        if (isQuestion || !request.Body.empty()) return;
+        const auto beginWhenSent = [this, &reply] {
+            if (!isActive() && !IsQueued(reply)) Begin();
+        };
+        connect(reply.manager(), &QNetworkAccessManager::finished, this, beginWhenSent);
+        beginWhenSent();
+    }
+
+private:
+    void Begin() {
+        _left = Steps;
+        start();
+    }
+
+    static constexpr int Steps = 10;
+    int _left = 0;
+};
+
 constexpr auto LongestFarewell = std::chrono::seconds(1);
 
-bool IsChangingSomething(const QNetworkAccessManager& manager) {
-    const auto replies = manager.findChildren<QNetworkReply*>();
-    return std::any_of(replies.begin(), replies.end(), [](const QNetworkReply* reply) {
-        const auto kind = reply->operation();
-        return !reply->isFinished() && kind != QNetworkAccessManager::GetOperation &&
-               kind != QNetworkAccessManager::HeadOperation;
-    });
+bool IsAtWork(const QNetworkReply* reply) { return !reply->isFinished(); }
+
+bool IsChangingSomething(const QNetworkReply* reply) {
+    const auto kind = reply->operation();
+    return IsAtWork(reply) && kind != QNetworkAccessManager::GetOperation &&
+           kind != QNetworkAccessManager::HeadOperation;
+}
+
+using Condition = bool (*)(const QNetworkReply*);
+
+bool HasAny(const QNetworkAccessManager& manager, Condition condition) {
+    return std::ranges::any_of(manager.findChildren<QNetworkReply*>(), condition);
+}
+
+// ... with the last of these requests.
+void EndWithLast(QNetworkAccessManager& manager, Condition condition) {
+    const auto endIfDone = [&manager, condition] {
+        if (!HasAny(manager, condition)) manager.deleteLater();
+    };
+    QObject::connect(&manager, &QNetworkAccessManager::finished, &manager, endIfDone);
+    endIfDone();
+}
+
+QList<QNetworkAccessManager*> ManagersOf(const QObject& parent) {
+    return parent.findChildren<QNetworkAccessManager*>(Qt::FindDirectChildrenOnly);
 }
 
 // What a transport leaves behind belongs to the application.
-QList<QNetworkAccessManager*> Leaving() {
-    return qApp->findChildren<QNetworkAccessManager*>(Qt::FindDirectChildrenOnly);
-}
+QList<QNetworkAccessManager*> Leaving() { return ManagersOf(*qApp); }
 
 } // namespace
 
 QtHttpTransport::QtHttpTransport() : _listener(std::make_unique<QObject>()) {}
 
 QtHttpTransport::~QtHttpTransport() {
-    _listener.reset();
-    for (auto& [certificate, kept] : _managers) {
-        if (!qApp || !IsChangingSomething(*kept)) continue;
-        QNetworkAccessManager* manager = kept.release();
+    for (QNetworkAccessManager* manager : ManagersOf(*_listener)) {
+        if (!qApp || !HasAny(*manager, IsChangingSomething)) continue;
         manager->setParent(qApp);
-        QObject::connect(manager, &QNetworkAccessManager::finished, manager, [manager] {
-            if (!IsChangingSomething(*manager)) manager->deleteLater();
-        });
+        EndWithLast(*manager, IsChangingSomething);
     }
 }
 
@@ -173,9 +233,17 @@ LastRequests::~LastRequests() {
 }
 
 QNetworkAccessManager& QtHttpTransport::ManagerFor(const std::string& pinnedCertificate) {
-    std::unique_ptr<QNetworkAccessManager>& manager = _managers[pinnedCertificate];
-    if (!manager) manager = std::make_unique<QNetworkAccessManager>();
+    QNetworkAccessManager*& manager = _managers[pinnedCertificate];
+    if (!manager) manager = new QNetworkAccessManager(_listener.get());
     return *manager;
+}
+
+// A device that changes its network hears no end of its old connections: when one is silent, all that are kept
+// open may be dead. Later requests get new ones.
+void QtHttpTransport::LeaveConnections(const QNetworkAccessManager& silent) {
+    const auto isSilent = [&silent](const auto& kept) { return kept.second == &silent; };
+    if (std::ranges::none_of(_managers, isSilent)) return; // they were left before
+    for (const auto& [certificate, manager] : std::exchange(_managers, {})) EndWithLast(*manager, IsAtWork);
 }
 
 void QtHttpTransport::UseProxy(const std::string& address) {
@@ -201,8 +269,11 @@ Promise<HttpResponse> QtHttpTransport::Send(const HttpRequest& request) {
 
     auto* timeout = new QTimer(reply);
     timeout->setSingleShot(true);
+    QObject::connect(timeout, &QTimer::timeout, _listener.get(),
+                     [this, reply] { LeaveConnections(*reply->manager()); });
     QObject::connect(timeout, &QTimer::timeout, reply, &QNetworkReply::abort);
     timeout->start(int(request.TimeoutSeconds * 1000));
+    new Silence(*reply, request, *timeout);
 
     // What nobody has taken yet stays with the network, so that no more than the limit is ever held.
     const qint64 longest = qint64(request.LongestBody);

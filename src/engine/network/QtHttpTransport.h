@@ -22,11 +22,12 @@ public:
 
 private:
     QNetworkAccessManager& ManagerFor(const std::string& pinnedCertificate);
+    void LeaveConnections(const QNetworkAccessManager& silent);
 
-    std::unique_ptr<QObject> _listener; // to all answers
+    std::unique_ptr<QObject> _listener; // to all answers; it holds all managers, also those that were left
     // A connection that is kept open is not judged again, so requests share one only if they demand the same
     // of the server.
-    std::map<std::string, std::unique_ptr<QNetworkAccessManager>> _managers;
+    std::map<std::string, QNetworkAccessManager*> _managers;
 };
 
 // What the player did last still has to reach the server. Whoever runs the client lets this object end after

@@ -16,7 +16,10 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <functional>
+#include <thread>
+#include <utility>
 
 namespace Palvo {
 namespace {
@@ -38,7 +41,8 @@ struct Identity {
     QByteArray Pem;
 };
 
-// Answers each request with what the test says; an empty answer closes the connection.
+// Answers each request with what the test says, and after its delay. An empty answer closes the connection; a
+// connection that is dead gets none, nor hears of its end.
 struct LoopbackServer {
     explicit LoopbackServer(const Identity* identity = nullptr)
         : Tcp(identity ? std::make_unique<QSslServer>() : std::make_unique<QTcpServer>()) {
@@ -67,13 +71,22 @@ struct LoopbackServer {
         if (pending.size() < end + 4 + body) return;
         Requests << std::exchange(pending, {});
         const QByteArray answer = Respond(Requests.back());
-        socket.write(answer);
-        if (answer.isEmpty()) socket.disconnectFromHost();
+        if (Dead.contains(&socket)) return;
+        QTimer::singleShot(Delay, &socket, [&socket, answer] {
+            socket.write(answer);
+            if (answer.isEmpty()) socket.disconnectFromHost();
+        });
+    }
+    // As for a device that changes its network.
+    void LetConnectionsDie() {
+        for (QTcpSocket* socket : Pending.keys()) Dead.insert(socket);
     }
 
     std::unique_ptr<QTcpServer> Tcp;
     std::string Url;
     QHash<QTcpSocket*, QByteArray> Pending;
+    QSet<QTcpSocket*> Dead;
+    std::chrono::milliseconds Delay{0};
     QByteArrayList Requests;
     std::function<QByteArray(const QByteArray&)> Respond = [](const QByteArray&) {
         return "HTTP/1.1 200 Fine\r\nX-Tile-ETag: 7\r\nContent-Length: 4\r\n\r\nbody";
@@ -157,6 +170,52 @@ TEST(QtHttpTransport, TellsHowARequestEnded) {
     }
     EXPECT_EQ(Ask(transport, {HttpMethod::Get, "http://127.0.0.1:1/"}).End, HttpEnd::ConnectionTimedOut);
     EXPECT_EQ(Ask(transport, {HttpMethod::Get, "not an address"}).End, HttpEnd::Error);
+}
+
+TEST(QtHttpTransport, GivesUpInSilenceAndTakesNewConnectionsThen) {
+    LoopbackServer server;
+    QtHttpTransport transport;
+    for (const auto& [method, body] :
+         {std::pair(HttpMethod::Get, ""), {HttpMethod::Put, "buy"}, {HttpMethod::Put, ""}}) {
+        const HttpRequest request{.Method = method, .Url = server.Url, .Body = body, .LongestSilence = 0.3f};
+        // Several connections are kept.
+        const Promise<HttpResponse> first = transport.Send(request), second = transport.Send(request);
+        Ask(transport, request);
+        server.LetConnectionsDie();
+        EXPECT_EQ(Ask(transport, request).End, HttpEnd::TimedOut) << ToString(method) << body;
+        for (int i = 0; i < 3; ++i) EXPECT_EQ(Ask(transport, request).End, HttpEnd::Finished);
+    }
+}
+
+TEST(QtHttpTransport, HearsOutWhoeverIsSlow) {
+    LoopbackServer server;
+    QtHttpTransport transport;
+    const HttpRequest request{.Method = HttpMethod::Put, .Url = server.Url, .LongestSilence = 0.5f};
+
+    // What waits for a connection has not been sent yet.
+    server.Delay = std::chrono::milliseconds(300);
+    std::vector<Promise<HttpResponse>> answers;
+    for (int i = 0; i < 12; ++i) answers.push_back(transport.Send(request));
+    EXPECT_EQ(Ask(transport, request).End, HttpEnd::Finished);
+    for (const auto& answer : answers) EXPECT_EQ(answer.Value().End, HttpEnd::Finished);
+
+    // It sleeps, and the answer waits for it.
+    server.Delay = {};
+    server.Respond = [](const QByteArray&) {
+        std::this_thread::sleep_for(std::chrono::seconds(1));
+        return "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+    };
+    EXPECT_EQ(Ask(transport, request).End, HttpEnd::Finished);
+
+    // The answer trickles.
+    server.Respond = [&server](const QByteArray&) {
+        for (int i = 1; i <= 5; ++i)
+            QTimer::singleShot(i * 200, server.Tcp.get(), [&server] {
+                for (QTcpSocket* socket : server.Pending.keys()) socket->write("x");
+            });
+        return "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n";
+    };
+    EXPECT_EQ(Ask(transport, request).Body, "xxxxx");
 }
 
 TEST(QtHttpTransport, TakesNoMoreThanItAskedFor) {

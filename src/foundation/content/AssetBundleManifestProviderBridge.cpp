@@ -39,7 +39,8 @@ Promise<> AssetBundleManifestProviderBridge::Setup() {
     if (_fetch.IsPending()) return _fetch;
     const Promise<> fetch;
     _fetch = fetch;
-    fetch.Follow(Request(Retries).Then(this, [this](const HttpResponse& response) {
+    const HttpRequest request{.Url = ResolveUri(Configuration::CurBaseAssetUrl(), "manifest.json")};
+    fetch.Follow(Request(request, Retries).Then(this, [this](const HttpResponse& response) {
         if (!response.IsSuccess())
             throw HTTPErrorException(response.Status,
                                      HTTPRequestErrorHandler(response.End, response.Status).Message);
@@ -51,12 +52,12 @@ Promise<> AssetBundleManifestProviderBridge::Setup() {
 }
 
 // Repeats it at once until it succeeds or has failed too often.
-Promise<HttpResponse> AssetBundleManifestProviderBridge::Request(int retriesLeft) {
-    return _transport.Send({.Url = ResolveUri(Configuration::CurBaseAssetUrl(), "manifest.json")})
-        .Then(this, [this, retriesLeft](const HttpResponse& response) {
-            return response.IsSuccess() || retriesLeft == 0 ? Promise<HttpResponse>::Resolved(response)
-                                                            : Request(retriesLeft - 1);
-        });
+Promise<HttpResponse> AssetBundleManifestProviderBridge::Request(const HttpRequest& request,
+                                                                 int retriesLeft) {
+    return _transport.Send(request).Then(this, [=, this](const HttpResponse& response) {
+        return response.IsSuccess() || retriesLeft == 0 ? Promise<HttpResponse>::Resolved(response)
+                                                        : Request(request.Again(), retriesLeft - 1);
+    });
 }
 
 Promise<Ref<const AssetBundleManifest>> AssetBundleManifestProviderBridge::Retreive() {

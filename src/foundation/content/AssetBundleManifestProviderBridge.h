@@ -6,6 +6,7 @@
 namespace Palvo {
 
 class IHttpTransport;
+struct HttpRequest;
 struct HttpResponse;
 
 // Fetches the manifest beside the bundles, and keeps it.
@@ -17,7 +18,7 @@ public:
     Promise<Ref<const AssetBundleManifest>> Retreive() override;
 
 private:
-    Promise<HttpResponse> Request(int retriesLeft);
+    Promise<HttpResponse> Request(const HttpRequest& request, int retriesLeft);
 
     IHttpTransport& _transport;
     Ref<const AssetBundleManifest> _manifest;

@@ -15,6 +15,7 @@ namespace fs = std::filesystem;
 
 // A slow network may take its time: whoever waits gives up when nothing moves any more.
 constexpr float SecondsOfTransfer = 24 * 60 * 60;
+constexpr float SecondsOfSilence = 30;
 
 constexpr const char* BundleFileEnding = ".bundle";
 
@@ -92,8 +93,10 @@ BundleStore::BundlePromise BundleStore::Download(const std::string& name, const 
 
 BundleStore::BundlePromise BundleStore::Transfer(const std::string& name, const fs::path& file,
                                                  const std::string& address) {
-    const Promise<HttpResponse> transfer = _transport.Send(
-        {.Url = address, .TimeoutSeconds = SecondsOfTransfer, .LongestBody = BundleLimits().Bytes});
+    const Promise<HttpResponse> transfer = _transport.Send({.Url = address,
+                                                            .TimeoutSeconds = SecondsOfTransfer,
+                                                            .LongestBody = BundleLimits().Bytes,
+                                                            .LongestSilence = SecondsOfSilence});
     const BundlePromise bundle =
         transfer.Then(this, [this, name, file, address](const HttpResponse& response) {
             if (response.End != HttpEnd::Finished || response.Status != 200)

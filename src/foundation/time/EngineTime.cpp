@@ -91,6 +91,7 @@ Promise<> EngineTime::SetNtpOffset() {
 
 void EngineTime::OnMeasurementFailed(const std::exception_ptr& error) {
     _nextAttempt = _frames.UnscaledTime() + double(SecondsBetweenAttempts);
+    if (!_hasNtpOffset) _ntpUtcTimeOffset.reset(); // somebody may have set the device's clock since
     try {
         std::rethrow_exception(error);
     } catch (const NtpException& refusal) {

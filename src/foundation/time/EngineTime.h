@@ -21,7 +21,8 @@ class PromiseTimerRunner;
 
 // The frame loop's times, and the device's clock with what a time server says it is off. The server is asked
 // at the start, whenever the player comes back, and as long as it has not answered. The device keeps its
-// answer: on one whose clock is off, the game knows the time from its first frame on.
+// answer: on one whose clock is off, the game knows the time from its first frame on. What is kept counts until
+// the server has answered, or has failed to.
 class EngineTime final : public ITime, public IApplicationFocusHandler, private Owner {
 public:
     // The first frames and the connectivity service ask for the time themselves.

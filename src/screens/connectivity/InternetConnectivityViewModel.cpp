@@ -6,16 +6,17 @@
 #include "foundation/contracts/IInternetConnectivityService.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "foundation/contracts/SessionSignals.h"
+#include "screens/Navigator.h"
 
 namespace Palvo {
 
 InternetConnectivityViewModel::InternetConnectivityViewModel(
     IInternetConnectivityService& internetConnectivityService, ITime& time, PlannedResetSignal& resetSignal,
     GameStateSignal& gameStateSignal, NoInternetConnectionSignal& noInternetConnectionSignal,
-    ITutorialService& tutorialService, IRequestInfoService& requestInfoService)
+    ITutorialService& tutorialService, IRequestInfoService& requestInfoService, Navigator& navigator)
     : _internetConnectivityService(internetConnectivityService), _time(time), _resetSignal(resetSignal),
       _gameStateSignal(gameStateSignal), _tutorialService(tutorialService),
-      _requestInfoService(requestInfoService) {
+      _requestInfoService(requestInfoService), _navigator(navigator) {
     noInternetConnectionSignal.Subscribe(this, &InternetConnectivityViewModel::OnNoInternetConnectionSignal);
 }
 
@@ -38,7 +39,7 @@ void InternetConnectivityViewModel::Update() {
         }
         _internetConnectivityService.ShowSlowNetworkWarning();
         _internetConnectivityService.CheckConnection().Then(this, [this](bool isConnectedNow) {
-            if (!isConnectedNow) SetScreenIsActive(true);
+            if (!isConnectedNow && _navigator.MayBeInterrupted()) SetScreenIsActive(true);
         });
     });
 }

@@ -9,10 +9,12 @@ class IInternetConnectivityService;
 class IRequestInfoService;
 class ITime;
 class ITutorialService;
+class Navigator;
 struct NoInternetConnectionSignal;
 struct PlannedResetSignal;
 
-// Looks after the connection every five seconds, and covers the game while there is none.
+// Looks after the connection every five seconds, and covers the game while there is none. What must not be
+// interrupted goes on: a battle needs the server at its end only.
 class InternetConnectivityViewModel final : public ComponentViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, ScreenIsActive, false)
@@ -21,7 +23,8 @@ public:
     InternetConnectivityViewModel(IInternetConnectivityService& internetConnectivityService, ITime& time,
                                   PlannedResetSignal& resetSignal, GameStateSignal& gameStateSignal,
                                   NoInternetConnectionSignal& noInternetConnectionSignal,
-                                  ITutorialService& tutorialService, IRequestInfoService& requestInfoService);
+                                  ITutorialService& tutorialService, IRequestInfoService& requestInfoService,
+                                  Navigator& navigator);
     void Dismiss();
     Q_INVOKABLE void OnRetryButtonPressed();
 
@@ -37,6 +40,7 @@ private:
     GameStateSignal& _gameStateSignal;
     ITutorialService& _tutorialService;
     IRequestInfoService& _requestInfoService;
+    Navigator& _navigator;
     float _timeElapsed = 0;
 };
 

@@ -75,15 +75,11 @@ Rectangle {
             width: parent.width
             height: Math.max(title.height, ago.height)
 
-            Title {
+            NameTitle {
                 id: title
 
                 width: parent.width - ago.width - 8
-                elide: Text.ElideRight
-                maximumLineCount: 1
                 font.pixelSize: 18
-                fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 14
                 text: root.title
             }
             GameText {

@@ -50,11 +50,8 @@ Rectangle {
         y: 18
         width: parent.width - x - 16
 
-        Title {
+        NameTitle {
             width: parent.width
-            fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 14
-            elide: Text.ElideRight
             font.pixelSize: Theme.huge
             visible: text !== ""
             text: card.vm.OpponentName
@@ -92,12 +89,11 @@ Rectangle {
             by: "IntToEmpireSpritePicAdapter"
             value: card.vm.EmpireFlag
         }
-        Title {
+        NameTitle {
             x: flag.picture ? 46 : 14
             width: parent.width - x - 10
             height: parent.height
             verticalAlignment: Text.AlignVCenter
-            elide: Text.ElideRight
             font.pixelSize: 18
             text: card.vm.EmpireName
         }

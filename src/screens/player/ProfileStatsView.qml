@@ -68,13 +68,10 @@ View {
             by: "IntToProfilePicSpriteAdapter"
             value: view.vm.ProfilePicID
         }
-        Title {
+        NameTitle {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             font.pixelSize: Theme.huge
-            fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 14
-            elide: Text.ElideRight
             text: view.vm.UserName
         }
         GameText {

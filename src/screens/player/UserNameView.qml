@@ -26,13 +26,10 @@ Item {
         anchors.verticalCenter: parent.verticalCenter
         spacing: 8
 
-        Title {
+        NameTitle {
             anchors.verticalCenter: parent.verticalCenter
             width: Math.min(implicitWidth, root.width - 48)
-            elide: Text.ElideRight
             font.pixelSize: 26
-            fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 16
             opacity: root.vm.IsChanging ? 0.5 : 1
             text: root.vm.UserName
         }

@@ -64,12 +64,8 @@ Rectangle {
         anchors.verticalCenter: parent.verticalCenter
         spacing: -2
 
-        Title {
+        NameTitle {
             width: parent.width
-            elide: Text.ElideRight
-            maximumLineCount: 1
-            fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 13
             font.pixelSize: 18
             text: root.name
         }

@@ -118,7 +118,7 @@ void GreatHallProviderBridge::OnResourcesUpdated(const std::vector<Resource>& up
 
 Promise<> GreatHallProviderBridge::CreateCitizen() {
     const auto send = [this] {
-        return _api.Citizen.Put().Then(this, [this](const Ref<ClaimCitizenInfo>& claimed) {
+        return Changing(_api.Citizen.Put()).Then(this, [this](const Ref<ClaimCitizenInfo>& claimed) {
             if (SetNextCitizenStartAt(claimed->NextCitizenStartAt))
                 SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
             _citizenTaxRate.Set(claimed->TaxProductionRate);
@@ -154,7 +154,7 @@ void GreatHallProviderBridge::SettleTaxes(const ParcelBuilding& greatHall) {
 }
 
 Promise<> GreatHallProviderBridge::CollectTax() {
-    return _api.Base.Resources.Put(ItemTypeEnum::Gold)
+    return Changing(_api.Base.Resources.Put(ItemTypeEnum::Gold))
         .Then(this,
               [this](const Ref<CollectResourcesProduced>& collected) {
                   const Ref<ParcelBuilding>* greatHall =
@@ -178,7 +178,8 @@ Promise<> GreatHallProviderBridge::CollectTax() {
 
 Promise<Ref<AdInstance>> GreatHallProviderBridge::BoostTaxProduction() {
     _beforeTaxBoost.reset(); // if this boost fails, the one before it stays
-    return _api.Ad.Post(AdTypeEnum::BoostTaxProduction, {}).Then(this, [this](const Ref<AdInstance>& ad) {
+    const auto boosted = Changing(_api.Ad.Post(AdTypeEnum::BoostTaxProduction, {}));
+    return boosted.Then(this, [this](const Ref<AdInstance>& ad) {
         _beforeTaxBoost = TaxBoost{_taxBoostStartedAt.Get(), _nextTaxBoostAvailableAt.Get(),
                                    _taxBoostMultiplier, _taxLastCollectedAt.Get(), _taxReserve.Get()};
         SetTaxBoost({ad->TaxBoostStartAt, ad->TaxBoostEndAt, ad->TaxBoostMultiplier, ad->TaxLastCollectedAt,

@@ -132,6 +132,21 @@ TEST_F(GreatHallTest, CollectsWhatTheHallHolds) {
     EXPECT_EQ(Hall.GetTaxLastCollectedAt().Value(), In(0));
 }
 
+TEST_F(GreatHallTest, OffersNoTaxesAgainThatHaveBeenCollected) {
+    Fill();
+    PlayerRetrieve before, now;
+    before.GreatHallInfo = std::make_shared<GreatHallInfo>(GreatHallInfo{.TaxReserve = 1400});
+    now.GreatHallInfo = std::make_shared<GreatHallInfo>(GreatHallInfo{.TaxReserve = 1});
+    const Promise<Ref<PlayerRetrieve>> late;
+    Api.Get = [&] { return late; };
+    Hall.Setup(); // after an attack
+    Api.Get = [&] { return Answered(now); };
+    Api.Base.Resources.Put = [](ItemTypeEnum) { return Answered(CollectResourcesProduced()); };
+    Hall.CollectTax();
+    late.Resolve(std::make_shared<PlayerRetrieve>(before));
+    EXPECT_EQ(Hall.GetTaxReserve().Value(), 1);
+}
+
 TEST_F(GreatHallTest, TakesABoostBackWhoseAdWasNotShown) {
     GreatHallInfo info;
     info.TaxReserve = 500;

@@ -35,6 +35,7 @@ struct NameStore : Store {
                           FinishSetup();
                       });
     }
+    using Store::Changing;
     using Store::ForgetSetup;
     using Store::ForgetSetupAfter;
 
@@ -95,6 +96,23 @@ TEST_F(StoreTest, IgnoresAnAnswerThatANewerOneOvertook) {
     EXPECT_EQ(Names.GetName().Value(), "new");
 }
 
+// Before it or meanwhile: nobody knows which of both the server has seen first.
+TEST_F(StoreTest, AsksAgainWhenACommandHasOvertakenTheAnswer) {
+    const Promise<std::string> slow = Names.Answer;
+    const Promise<> setup = Names.Setup(), command;
+    Names.Changing(command);
+    command.Resolve();
+    Names.Name.Set("by command");
+    Names.Answer = {};
+    slow.Resolve(std::string("old"));
+    EXPECT_EQ(Names.Name.Get(), "by command");
+    EXPECT_TRUE(setup.IsPending());
+    Names.Answer.Resolve(std::string("new"));
+    EXPECT_TRUE(setup.IsResolved());
+    EXPECT_EQ(Names.GetName().Value(), "new");
+    EXPECT_EQ(Names.Requests, 2);
+}
+
 TEST_F(StoreTest, LetsQueriesWaitForAReloadAndThenAnswersInAnyCase) {
     Names.Answer.Resolve(std::string("Ada"));
     Names.Setup();
@@ -110,6 +128,25 @@ TEST_F(StoreTest, LetsQueriesWaitForAReloadAndThenAnswersInAnyCase) {
     const auto last = Names.GetName();
     Names.Answer.Reject(Error("offline"));
     EXPECT_EQ(last.Value(), "Bea");
+}
+
+TEST_F(StoreTest, AnswersFromWhatItHasWhenAReloadTakesLong) {
+    Names.SetupAnew();
+    const auto first = Names.GetName();
+    Pass(11);
+    EXPECT_TRUE(first.IsPending()) << "there is nothing yet";
+    Names.Answer.Resolve(std::string("Ada"));
+
+    Names.Answer = {};
+    Names.SetupAnew();
+    const auto name = Names.GetName();
+    Pass(6);
+    Names.SetupAnew(); // which has a reason of its own
+    EXPECT_TRUE(name.IsPending());
+    Pass(5);
+    EXPECT_EQ(name.Value(), "Ada");
+    Names.Answer.Resolve(std::string("Bea"));
+    EXPECT_EQ(Names.GetName().Value(), "Bea");
 }
 
 TEST_F(StoreTest, ForgetsAtTheFirstLogoutAndDropsWhatIsOnItsWay) {

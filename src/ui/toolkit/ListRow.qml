@@ -61,12 +61,9 @@ Rectangle {
         anchors.verticalCenter: parent.verticalCenter
         spacing: -3
 
-        Title {
+        NameTitle {
             width: parent.width
-            elide: Text.ElideRight
             font.pixelSize: 18
-            fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 14
             text: root.label ? Theme.quiet(root.label) : root.title
         }
         GameText {

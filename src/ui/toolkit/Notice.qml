@@ -8,7 +8,7 @@ SafeArea {
 
     default property alias content: box.data
     readonly property Item box: box
-    property int rank: 1 // the most urgent is 0
+    property int rank: 1 // the most urgent is 0, and does not wait for room
     property real wanted: 70 // where it would begin
     property real middle: width / 2
     property real least: 32 // of the screen's width that it needs

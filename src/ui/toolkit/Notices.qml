@@ -3,7 +3,7 @@ import QtQuick
 
 // Finds room for all that has something to say beside the pages. Each Notice stands as near as it can to where it wants
 // to be, and covers neither another one nor what is to KeepClear. Where there is no room for all, they make themselves
-// small; then the least urgent wait.
+// small; then the least urgent wait. The most urgent is told even where there is none.
 QtObject {
     id: root
 
@@ -31,20 +31,45 @@ QtObject {
         return JSON.stringify([_parts.map(_placeOf), _notices.map(notice => [notice.wanted, notice.least, notice.box.width, notice.box.height])]);
     }
     function _layOut() {
-        const all = _notices.length;
-        if (all === 0 || _sight() === _seen) return;
-        let way = 0; // each number of them can be as large as they like, or small
-        while (!_place(_notices.slice(0, all - (way >> 1)), way % 2 === 1) && way < 2 * all - 1) ++way;
-        _notices.forEach((notice, index) => notice.hasRoom = index < all - (way >> 1));
+        if (_notices.length === 0 || _sight() === _seen) return;
+        const taken = _parts.filter(part => !_isInShade(part)).map(_placeOf);
+        let told = _notices.length;
+        while (told > 0 && !_place(told, false, taken) && !_place(told, true, taken)) --told;
+        if (told === 0 && _notices[0].rank === 0) {
+            _insist(_notices[0]);
+            told = 1;
+        }
+        _notices.forEach((notice, index) => notice.hasRoom = index < told);
         _seen = _sight();
     }
-    function _place(notices, isTight) {
-        const taken = _parts.map(_placeOf);
-        return notices.reverse().every(notice => {
+    // The uppermost page fades what lies below it: that can be covered.
+    function _isInShade(part) {
+        return _parts.some(one => one.kind === "page" && one !== part && _isBelow(part, one.parent));
+    }
+    // Whether an item is drawn before another one, in which it does not stand.
+    function _isBelow(item, other) {
+        const wayTo = one => one ? wayTo(one.parent).concat(one) : [];
+        const way = wayTo(item), otherWay = wayTo(other);
+        const fork = otherWay.findIndex((one, depth) => one !== way[depth]);
+        if (fork < 1 || fork >= way.length) return false;
+        const siblings = Array.from(otherWay[fork - 1].children);
+        return (way[fork].z - otherWay[fork].z || siblings.indexOf(way[fork]) - siblings.indexOf(otherWay[fork])) < 0;
+    }
+    // The most urgent of them, from the last one on: that is the smallest, and a text finds room beside a sign sooner
+    // than a sign beside a text.
+    function _place(count, isTight, parts) {
+        const taken = parts.slice();
+        return _notices.slice(0, count).reverse().every(notice => {
             notice.isTight = isTight;
             const place = _findRoom(notice, taken, isTight ? 2 : 8);
             return place && taken.push(place);
         });
+    }
+    // In the middle of the upper edge, whatever stands there.
+    function _insist(notice) {
+        notice.room = notice.width - 2 * Theme.margin;
+        notice.box.x = (notice.width - notice.box.width) / 2;
+        notice.box.y = 2;
     }
     function _findRoom(notice, taken, gap) {
         const box = notice.box, end = notice.width - Theme.margin;

@@ -11,7 +11,7 @@ Rectangle {
 
     x: Theme.margin
     y: 66
-    width: 200
+    width: Math.max(200, Math.min(title.x + title.implicitWidth + 12, parent.width - 2 * x))
     height: 54
     radius: 12
     color: Theme.bar
@@ -37,11 +37,12 @@ Rectangle {
             value: root.avatar
         }
     }
-    Title {
+    NameTitle {
+        id: title
+
         x: 58
         y: 8
         width: parent.width - x - 8
-        elide: Text.ElideRight
         color: "white"
         font.pixelSize: 18
         text: root.name

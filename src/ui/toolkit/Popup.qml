@@ -7,6 +7,7 @@ Item {
 
     default property alias content: body.data
     property string title
+    property string name // a title that players wrote
     property string icon
     property color tint: Theme.magic
     property bool closable: true
@@ -67,13 +68,13 @@ Item {
                 width: parent.width - 2 * panel.padding
                 spacing: Theme.gap
 
-                CalmTitle {
+                Title {
                     width: parent.width
                     topPadding: root.icon ? 26 : 4
                     horizontalAlignment: Text.AlignHCenter
-                    wrapMode: Text.WordWrap
+                    wrapMode: Text.Wrap
                     font.pixelSize: text.length > 40 ? Theme.large : Theme.huge
-                    label: Theme.whole(root.title)
+                    text: root.name || Theme.quiet(Theme.whole(root.title))
                     visible: text !== "" && !root.celebrates
                 }
                 Item { visible: root.celebrates; width: 1; height: 14 }

@@ -9,6 +9,7 @@ Item {
 
     default property alias content: body.data
     property string title
+    property string name // a title that players wrote
     property string subtitle
     property string icon
     property color tint: Theme.magic
@@ -124,13 +125,10 @@ Item {
             y: Math.max(0, (medal.height - height) / 2)
             spacing: -4
 
-            CalmTitle {
+            NameTitle {
                 width: parent.width
                 font.pixelSize: 24
-                fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 16
-                elide: Text.ElideRight
-                label: root.title
+                text: root.name || Theme.quiet(root.title)
             }
             Item {
                 visible: root.subtitle !== ""

@@ -58,8 +58,17 @@ TEST_F(EngineTimeTest, MovesTheClockByWhatTheServerSays) {
     time->OnGainedFocus();
     EXPECT_EQ(network.Opened.size(), 2u);
     EXPECT_EQ(SecondsAhead(), 3) << "a failure keeps the last offset";
+}
+
+TEST_F(EngineTimeTest, TrustsTheLastStartUntilTheServerHasFailedToAnswer) {
+    network.Answer = [](const std::string& request) { return NtpAnswer(request, 3); };
     Start();
-    EXPECT_EQ(SecondsAhead(), 3) << "and so does the next start";
+    network.Addresses = {};
+    Start();
+    EXPECT_EQ(SecondsAhead(), 3);
+    network.Answer = [](const std::string&) -> std::string { throw SocketError("NetworkError"); };
+    network.Addresses.Resolve(std::vector<std::string>{"10.0.0.7"});
+    EXPECT_EQ(SecondsAhead(), 0);
 }
 
 TEST_F(EngineTimeTest, AsksTheFixedAddressWhenTheNameIsUnknown) {

@@ -45,6 +45,7 @@ public:
     Promise<> InitializeBattle(IBattleKind& kind) override;
     void DeinitializeBattle() override;
     void SurrenderBattle() override;
+    bool IsFighting() const override { return _isActive; }
     void Tick() override;
 
 private:
@@ -66,7 +67,7 @@ private:
     std::shared_ptr<BattleRun> _run;
     std::shared_ptr<const Battle::BattleSnapshot> _snapshot;
     std::vector<BattleAttack> _attacks; // that no view has seen yet
-    bool _isActive = false;             // until the battle is over
+    bool _isActive = false;
     bool _wantsToSurrender = false;
     float _nextBattleTickDeltaTime = 0;
     int _standingBuildings = 0;

@@ -54,8 +54,8 @@ void BattleReplayScreen::Exit(BaseViewState next) {
 
 void VictoryScreen::Enter(BaseViewState) { _main.SetActiveViews({&_victory}); }
 
+// The result stays as it is: the player sees it until the clouds have closed. The next battle clears it.
 void VictoryScreen::Exit(BaseViewState) {
-    _victory.ResetView();
     _battle.ResetView();
     _stars.ResetView();
 }

@@ -19,6 +19,7 @@ public:
     virtual Promise<> InitializeBattle(IBattleKind& kind) = 0; // that is staged
     virtual void DeinitializeBattle() = 0; // at any time; the base stays as the battle left it
     virtual void SurrenderBattle() = 0;
+    virtual bool IsFighting() const = 0; // until the battle is over
 };
 
 } // namespace Palvo

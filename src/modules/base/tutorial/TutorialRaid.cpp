@@ -48,6 +48,8 @@ void TutorialRaid::Attack() {
         .Catch(&_step, [this](const std::exception& error) { Skip(error.what()); });
 }
 
+bool TutorialRaid::MayBeInterrupted() const { return !_needs.BattleHandler.IsFighting(); }
+
 void TutorialRaid::Leave() {
     BaseTutorial::Leave();
     _needs.BattleHandler.DeinitializeBattle();

@@ -46,7 +46,6 @@ void TutorialRetaliation::AddSteps() {
             ShowOnly({&_needs.Victory});
         },
         [this] {
-            _needs.Victory.ResetView();
             _needs.Battle.ResetView();
             _needs.Stars.ResetView();
         });
@@ -112,6 +111,8 @@ void TutorialRetaliation::GiveUp(const std::exception_ptr& error, const char* st
     Log::Exception(error, step);
     _needs.Reset.Fire();
 }
+
+bool TutorialRetaliation::MayBeInterrupted() const { return !_needs.BattleHandler.IsFighting(); }
 
 void TutorialRetaliation::Leave() {
     BaseTutorial::Leave();

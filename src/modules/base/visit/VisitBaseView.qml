@@ -29,11 +29,10 @@ View {
                 by: "IntToProfilePicSpriteAdapter"
                 value: view.vm.AvatarID
             }
-            Title {
+            NameTitle {
                 x: 78
                 y: 12
                 width: parent.width - x - 12
-                elide: Text.ElideRight
                 color: "white"
                 font.pixelSize: 22
                 text: view.vm.Username

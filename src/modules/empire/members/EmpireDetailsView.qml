@@ -25,7 +25,8 @@ View {
     }
 
     Sheet {
-        title: view.vm.IsEditingEmpire ? "Change your Empire" : view.vm.EmpireName
+        title: view.vm.IsEditingEmpire ? "Change your Empire" : ""
+        name: view.vm.IsEditingEmpire ? "" : view.vm.EmpireName
         icon: "crown"
         tint: Theme.gold
         tab: tabs.current

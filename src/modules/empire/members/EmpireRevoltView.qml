@@ -58,10 +58,9 @@ View {
                     horizontalAlignment: Text.AlignHCenter
                     text: view.vm.IsWon ? "The votes have been counted. Long live" : view.vm.IsOver ? "The votes have been counted: too few for" : "Shall this member be the new emperor?"
                 }
-                Title {
+                NameTitle {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
-                    elide: Text.ElideRight
                     font.pixelSize: Theme.huge
                     text: view.vm.EmperorCandidateUsername
                 }

@@ -35,7 +35,7 @@ Item {
 
     Popup {
         visible: root.vm.IsActive
-        title: root.vm.EmpireName
+        name: root.vm.EmpireName
         onClosed: root.vm.OnCloseButtonPressed()
 
         Lists {

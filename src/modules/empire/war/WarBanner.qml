@@ -45,14 +45,14 @@ Item {
             icon: "crown"
             tint: Theme.gold
         }
-        GameText {
+        NameTitle {
             x: 8
             y: 64
             width: parent.width - 16
+            height: 22
             horizontalAlignment: Text.AlignHCenter
-            elide: Text.ElideRight
-            maximumLineCount: 1
-            strong: true
+            verticalAlignment: Text.AlignVCenter
+            font.pixelSize: Theme.normal
             text: side.vm.EmpireName || "Nobody yet"
         }
         Title {

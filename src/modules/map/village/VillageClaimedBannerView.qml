@@ -27,12 +27,11 @@ Item {
                 by: "IntToEmpireSpritePicAdapter"
                 value: view.vm.EmpireFlag
             }
-            Title {
+            NameTitle {
                 anchors.verticalCenter: parent.verticalCenter
                 outlined: true
                 font.pixelSize: Theme.normal
-                width: Math.min(implicitWidth, 150)
-                elide: Text.ElideRight
+                width: Math.min(implicitWidth, 180)
                 text: view.vm.EmpireName
             }
         }

@@ -41,7 +41,7 @@ View {
                 Column {
                     anchors.verticalCenter: parent.verticalCenter
 
-                    Title { text: view.vm.OwningEmpireName }
+                    NameTitle { width: Math.min(implicitWidth, 210); text: view.vm.OwningEmpireName }
                     GameText { text: Texts.of("MapVillage.FreeIn", [Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)]) }
                 }
             }

@@ -62,7 +62,8 @@ void WebSocketRealtime::Watch() {
     _isAlive = false;
     _socket.ping();
     _timers.Wait(&_connection, LongestSilence).Then(&_connection, [this] {
-        _isAlive ? Watch() : _socket.abort();
+        if (!_isAlive) return _socket.abort();
+        _timers.Wait(&_connection, BetweenQuestions).Then(&_connection, [this] { Watch(); });
     });
 }
 

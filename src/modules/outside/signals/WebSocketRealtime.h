@@ -30,7 +30,8 @@ private:
     void OnMessage(const QString& text);
     void Send(const char* command, const std::string& channel);
 
-    static constexpr float ShortestPause = 1, LongestPause = 60, LongestSilence = 30; // seconds
+    static constexpr float ShortestPause = 1, LongestPause = 60; // seconds
+    static constexpr float LongestSilence = 10, BetweenQuestions = 20;
 
     const std::string _address;
     PromiseTimerRunner& _timers;

@@ -148,9 +148,9 @@ TEST(WebSocketRealtimeTest, ConnectsAgainAndSubscribesEachChannelOnce) {
     EXPECT_EQ(server->Heard, QStringList{R"({"subscribe":"tile"})"});
     EXPECT_EQ(returns, 1);
 
-    // Nothing has been heard for too long.
-    for (int i = 0; i < 2; ++i) {
-        time.Advance(30);
+    // A question stays without an answer.
+    for (const float seconds : {10.f, 20.f, 10.f}) {
+        time.Advance(seconds);
         timers.Tick();
     }
     EXPECT_TRUE(QTest::qWaitFor([&] { return errors == 3; }));

@@ -3,6 +3,7 @@
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/startup/tests/StartupFixture.h"
+#include "screens/tests/FakeScreenHost.h"
 
 namespace Palvo {
 namespace {
@@ -32,6 +33,20 @@ TEST_F(InternetConnectivityTest, CoversTheGameUntilThePlayerRetries) {
     EXPECT_EQ(Shown(), "screen");
     Screen.OnRetryButtonPressed();
     EXPECT_EQ(Shown() + Led, "");
+}
+
+TEST_F(InternetConnectivityTest, LetsABattleGoOn) {
+    FakeScreenHost base(GameState::BaseView);
+    Get<Navigator>().Add(base);
+    Get<GameStateSignal>().SetCurrentState(GameState::BaseView);
+    Net.IsConnected = false;
+    base.IsAtStake = true;
+    Play(11);
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(Net.Warnings, 2);
+    base.IsAtStake = false;
+    Play(5);
+    EXPECT_EQ(Shown(), "screen");
 }
 
 TEST_F(InternetConnectivityTest, StartsAnewWhereTheGameCannotGoOn) {

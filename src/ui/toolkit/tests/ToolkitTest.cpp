@@ -212,6 +212,30 @@ TEST_F(ToolkitViewsTest, ASheetHasRoomForANoticeBelowItsHead) {
     EXPECT_TRUE(QTest::qWaitFor([&] { return page->property("gap").toReal() >= 0; }));
 }
 
+// Where there is none, a text is told all the same, and the sign waits. What a page fades can be covered.
+TEST_F(ToolkitViewsTest, NoticesFindRoom) {
+    const std::pair<QString, const char*> screens[] = {
+        {"", "text 160 70, sign 328 70"},
+        {"KeepClear { y: 60; width: 360; height: 50 }", "text 160 118, sign 328 118"},
+        {"KeepClear { anchors.fill: parent }", "text 180 2"},
+        {"KeepClear { anchors.fill: parent } Popup { title: 'Wait' }", "text 160 70, sign 328 70"},
+    };
+    for (const auto& [standing, expected] : screens) {
+        const auto page = Show(
+            "Item { width: 360; height: 640; readonly property string told: [text, sign]"
+            ".filter(one => one.hasRoom).map(one => one.objectName + ' ' + (one.box.x + one.box.width / 2)"
+            " + ' ' + one.box.y).join(', '); "
+            "Notice { id: text; objectName: 'text'; rank: 0; least: 200; Item { width: text.room; height: 40 "
+            "} } "
+            "Notice { id: sign; objectName: 'sign'; rank: 2; middle: width; Item { width: 32; height: 32 } "
+            "} " +
+            standing + " }");
+        const auto told = [&] { return page->property("told").toString().toStdString(); };
+        EXPECT_TRUE(QTest::qWaitFor([&] { return told() == expected; }, 2000))
+            << standing.toStdString() << ": " << told();
+    }
+}
+
 // The first one may have opened its page, be it from a button or from the world.
 TEST_F(ToolkitViewsTest, TheSecondOfTwoTapsPaysNothing) {
     const auto page = Show("Item { width: 540; height: 960; property alias shows: buy.visible; "

@@ -157,7 +157,7 @@ void EmpireEventBattleScreen::TellWhyNot(const std::exception_ptr& error) {
     }
 }
 
-// A battle whose beginning the player has not heard of counts all the same, and nobody can take it back.
+// Whether a battle counts whose beginning the player has not heard of is up to the server.
 void EmpireEventBattleScreen::TellWhatIsLeft() {
     const std::string sorry = "Sorry for the inconvenience, we couldnt start your battle";
     _city.GetEmpire()

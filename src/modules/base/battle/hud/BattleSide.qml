@@ -20,26 +20,27 @@ Rectangle {
     Medal {
         id: medal
 
-        x: 8
-        y: 6
-        width: 34
-        height: 34
+        x: root.isNarrow ? 6 : 8
+        y: root.isNarrow ? 9 : 6
+        width: root.isNarrow ? 28 : 34
+        height: width
         icon: root.icon
         tint: root.tint
     }
-    Title {
-        x: 48
-        y: root.caption ? 4 : 12
-        width: parent.width - x - 10
+    NameTitle {
+        id: title
+
+        x: medal.x + medal.width + 6
+        y: root.caption ? 3 : 12
+        width: parent.width - x - 6
+        height: 22 // one that had to shrink stands as high as its neighbour
+        verticalAlignment: Text.AlignVCenter
         outlined: true
-        elide: Text.ElideRight
-        fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 12
         font.pixelSize: 17
         text: root.name
     }
     GameText {
-        x: 48
+        x: title.x
         y: 23
         width: parent.width - x - 10
         color: "#f8d999"

@@ -26,6 +26,7 @@ struct BattleScreensTest : ScreensFixture {
         Promise<> InitializeBattle(IBattleKind&) override { return {}; }
         void DeinitializeBattle() override { Asked += "end "; }
         void SurrenderBattle() override { Asked += "surrender "; }
+        bool IsFighting() const override { return false; }
     } Handler;
     TickableCountLerpController Counter{Time};
     BattleRetrieve Stored; // what the server answers

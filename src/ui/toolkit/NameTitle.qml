@@ -1,0 +1,9 @@
+import QtQuick
+
+// What a player or an empire is called, just as they wrote it: rather small than cut.
+Title {
+    elide: Text.ElideRight
+    maximumLineCount: 1
+    fontSizeMode: Text.HorizontalFit
+    minimumPixelSize: 10
+}
