@@ -54,13 +54,16 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         CutBundles = number;
     } else if (name == "rough") {
         Roughness = number;
+    } else if (name == "reluctant") {
+        Reluctance = number;
     } else {
         return false;
     }
     return true;
 }
 
-void Faults::CountCommand() {
+void Faults::CountCommand(const std::string& command) {
+    if (Reluctance && _refused.insert(command).second) Status = Reluctance, StatusCount = 1;
     if (!Roughness || ++_commands % Roughness) return;
     const int turn = _commands / Roughness % 3;
     if (turn == 0) Slowness = std::chrono::seconds(4);

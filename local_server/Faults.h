@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <optional>
+#include <set>
 #include <string>
 
 namespace LocalServer {
@@ -41,8 +42,9 @@ public:
     int BareAnswers = 0;     // bare=N: the next N commands are answered by what every answer has (path, too)
     int CutBundles = 0;      // cut=N: the next N bundles end in the middle
     int Roughness = 0; // rough=N: each Nth command is answered late, not at all or by a gateway, in turn
+    int Reluctance = 0; // reluctant=CODE: each command gets this status the first time that it is sent
 
-    void CountCommand(); // before it is carried out
+    void CountCommand(const std::string& command); // before it is carried out
     bool IsMute(const std::string& path) { return IsNextOf(MuteAnswers, path); }
     bool IsBare(const std::string& path) { return IsNextOf(BareAnswers, path); }
     // How late the answer to this request comes.
@@ -56,6 +58,7 @@ private:
     bool IsNextOf(int& left, const std::string& path) const;
     std::optional<int> Next(int status, const std::string& path);
     int _commands = 0;
+    std::set<std::string> _refused;
 };
 
 } // namespace LocalServer

@@ -162,6 +162,18 @@ TEST_F(EmpireOnServerTest, KeepsTheInvitationOfAFullEmpire) {
     EXPECT_EQ(Player.Inbox.back().ItemId, mail);
 }
 
+TEST_F(EmpireOnServerTest, AnInvitationThatNoLongerHoldsCanBeDeclinedOnly) {
+    Control(Player, {{"join", "empire-2"}, {"rank", "PendingInvite"}});
+    FindEmpire(Game, "empire-2")->Members.clear();
+    for (const bool isAccepted : {true, false}) {
+        const auto answered = Services.Resolve<IEmpireService>().AnswerInvite(
+            Player.Inbox.back().ItemId.value_or(""), isAccepted);
+        Pass(1);
+        EXPECT_EQ(answered.IsResolved(), !isAccepted);
+        EXPECT_EQ(Player.Inbox.size(), isAccepted);
+    }
+}
+
 TEST_F(EmpireOnServerTest, OffersNoEndlessListOfNumbers) {
     auto& form = Services.Resolve<EmpireEditDetailsViewModel>();
     const auto endless = std::make_shared<EmpireRecommendationsRetrieve>();

@@ -136,6 +136,8 @@ ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, I
     : _client(client), _frames(frames), _window(window), _input(input), _transport(transport), _hands(window),
       _mirror(mirror), _drawMeter(window.Window()), _randomPlayer(client, frames, window),
       _hurriedPlayer(client, frames, window, [this](const std::string& route) { return CallServer(route); }),
+      _eagerPlayer(client, frames, window,
+                   [this](const std::string& instructions) { return CarryOutAll(instructions); }),
       _instructions(Instructions()) {}
 
 bool ClientScript::Run(const std::string& file) {
@@ -227,6 +229,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"back", [this](const std::string&) { return _hands.PressBack(); }},
         {"play", [this](const std::string& rest) { return PlayAtRandom(rest); }},
         {"hurry", [this](const std::string& rest) { return Hurry(rest); }},
+        {"eager", [this](const std::string& rest) { return PlayTutorial(rest); }},
         {"silence",
          [this](const std::string& rest) {
              return _hurriedPlayer.PlayInSilence([this, rest] { return CarryOutAll(rest); });
@@ -321,6 +324,13 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
 Routine ClientScript::Hurry(const std::string& text) {
     const auto [elsewhere, way] = Split(text);
     return _hurriedPlayer.Play([this, way = way] { return CarryOutAll(way); }, elsewhere);
+}
+
+Routine ClientScript::PlayTutorial(const std::string& text) {
+    uint32_t seed = 0;
+    int restlessness = 0;
+    std::istringstream(text) >> seed >> restlessness;
+    return _eagerPlayer.Play(seed, restlessness);
 }
 
 Routine ClientScript::CarryOutAll(std::string instructions) const {

@@ -5,6 +5,7 @@
 #include "core/Routine.h"
 #include "engine/render/DrawMeter.h"
 #include "protocol/enumerations/Buildings.h"
+#include "script/EagerPlayer.h"
 #include "script/HurriedPlayer.h"
 #include "script/RandomPlayer.h"
 
@@ -56,6 +57,9 @@ class SceneMirror;
 //     hurry Credits open Barracks      presses each button of the page to which this instruction leads, and goes
 //                                      elsewhere at once: to this screen, or to a module such as MappingView. Fails
 //                                      if the answer, which comes 2.5 s late, then leads the player away
+//     eager 7                          plays the tutorial to its end, and taps at once whatever an arrow points at.
+//                                      The number is a seed; of a hundred times, the player does something else
+//                                      30 times with `eager 7 30` (see EagerPlayer.h)
 //     silence press Recruit            does this while the connections are dead, as on a phone that changes its
 //                                      network. Fails if the player cannot go on within 15 s
 //     look 7 20                        puts a cell of the base in the middle of the screen
@@ -135,6 +139,7 @@ private:
     Routine Pinch(const std::string& text);
     Routine PlayAtRandom(const std::string& text);
     Routine Hurry(const std::string& text);
+    Routine PlayTutorial(const std::string& text);
     Routine Pass(std::string seconds);
     Routine LookAt(std::string cell);
     void Visit(const std::string& whom);
@@ -168,6 +173,7 @@ private:
     DrawMeter _drawMeter;
     RandomPlayer _randomPlayer;
     HurriedPlayer _hurriedPlayer;
+    EagerPlayer _eagerPlayer;
     const Table _instructions;
     struct {
         double Time = 0, Work = 0;

@@ -113,6 +113,7 @@ View {
                 width: menu.slab
                 height: 96
                 wide: true
+                pays: false // it lies where it was before the last card, which a tap has put away
                 tint: isFree ? Theme.go : Theme.magic
                 text: "Draw a card"
                 price: PriceTag {
@@ -129,6 +130,7 @@ View {
                 width: menu.slab
                 height: 96
                 wide: true
+                pays: false
                 tint: Theme.magic
                 usable: !view.vm.MultiDrawButtonGrayed
                 text: "Draw five"

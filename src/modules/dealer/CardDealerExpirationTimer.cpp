@@ -1,7 +1,6 @@
 #include "modules/dealer/CardDealerExpirationTimer.h"
 
 #include "core/PromiseTimer.h"
-#include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/dealer/CardDealerState.h"
@@ -14,8 +13,7 @@ namespace Palvo {
 void CardDealerExpirationTimer::SetupExpireTimer(DateTime expireTime) {
     if (_hasTold) return;
     _watch.Renew();
-    _needs.Timers.Until(&_watch, [expireTime] { return PalvoTime::UtcNow() >= expireTime; })
-        .Then(&_watch, [this] { TellPlayer(); });
+    _needs.Timers.Until(&_watch, expireTime).Then(&_watch, [this] { TellPlayer(); });
 }
 
 void CardDealerExpirationTimer::Stop() {

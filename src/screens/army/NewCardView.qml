@@ -50,6 +50,7 @@ Item {
         anchors.centerIn: parent
         width: Math.min(300, root.width - 2 * Theme.margin)
         height: column.height + 2 * padding
+        onClicked: root.goOn()
 
         Column {
             id: column
@@ -90,10 +91,6 @@ Item {
                 text: "Tap to go on"
             }
         }
-    }
-    MouseArea {
-        anchors.fill: card
-        onClicked: root.goOn()
     }
     SequentialAnimation {
         id: arrival

@@ -92,6 +92,10 @@ private:
     template <class T>
     Promise<T> Pay(PaidCommand<T>& command, const std::string& what, std::function<Promise<T>()> send,
                    Reading<T> done);
+    // A newcomer has nothing else to do than what failed: for a while it is asked for again.
+    template <class T>
+    Promise<T> Insist(const std::function<Promise<T>()>& pay, const std::function<Promise<T>()>& payUnlessDone,
+                      float wait = 1);
     // Moves cost nothing, and the next one may follow at once: they only ask what became of them.
     template <class T> Promise<T> AskIfLost(const Promise<T>& answer, Reading<T> done);
     // The server refuses a change that it has made already. The base itself tells the outcome then.
@@ -107,7 +111,8 @@ private:
     void TellOfChange(const Ref<ParcelBuilding>& building); // if it is on show
     void TakeNews(const Ref<ParcelBuilding>& building);     // from another store
 
-    bool IsMovedOn(const Ref<ParcelBuilding>& known); // by the player, and the server does not know it yet
+    // Where the player is just moving a building, of which the server does not know yet.
+    std::optional<Place> HeldAt(const Ref<ParcelBuilding>& known);
     void TakeBack(int move, const std::string& buildingId);
     Promise<Ref<IBase>> EnableSpecialDefenseByAd(const Ref<ParcelBuilding>& building);
     Promise<> CollectProduction(const ParcelBuilding& building);

@@ -163,7 +163,8 @@ Promise<Ref<CollectedReward>> AchievementsProviderBridge::CollectReward() {
                   return _collect.Run(
                       this, "",
                       [this] {
-                          return _api.Rewards.Put(RewardTypeEnum::None, RewardSourceTypeEnum::Achievement)
+                          return Changing(_api.Rewards.Put(RewardTypeEnum::None,
+                                                           RewardSourceTypeEnum::Achievement))
                               .Then(this, [](const Ref<CollectedReward>& reward) {
                                   const Ref<GeneratedLootCrateItem>& prize = reward->GeneratedLootCrateItem;
                                   if (!prize || (prize->Resources.empty() && prize->Items.empty()))

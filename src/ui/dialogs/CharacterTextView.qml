@@ -114,6 +114,7 @@ View {
             height: Math.max(96, words.height + 2 * padding)
             anchors.horizontalCenter: parent.horizontalCenter
             y: looks, clear()
+            onClicked: if (view.vm.FullScreenPress) view.typing.StopAnimation()
 
             Timer { // a button may still be on its way to its place
                 running: view.isShown && PointedAt.items.length > 0

@@ -3,6 +3,7 @@
 #include "api/records/base/ParcelBase.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IEditingBase.h"
@@ -12,6 +13,7 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "screens/TutorialLights.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/speed_up/ISpeedUpService.h"
 
 #include <algorithm>
 
@@ -40,11 +42,19 @@ void BaseTutorial::ShowButton(const char* button) {
 
 void BaseTutorial::ShowOnlySelection() { ShowOnly({&_screen.Panel, &_screen.Resources}); }
 
-void BaseTutorial::OfferRunes(IBaseBuildingController& building) {
-    _screen.Editing->EditBuilding(building.ParcelBuilding()->GridPos(), true);
+void BaseTutorial::OfferRunes(Type type) {
+    _screen.Editing->EditBuilding(Find(type)->ParcelBuilding()->GridPos(), true);
     _screen.Editing->SetButtons({.RuneComplete = true});
     Light(_screen.Panel.RuneButtonAlertIcon());
     ShowOnly({&_screen.Panel});
+}
+
+Promise<> BaseTutorial::FinishForRunes(Type type) {
+    return OfferUntil([this, type] { return !IsUnderWay(type); },
+                      [this] { return _screen.SpeedUps->IsUnderWay(); },
+                      [this, type] {
+                          if (!_screen.Editing->IsEditingBuilding()) OfferRunes(type);
+                      });
 }
 
 void BaseTutorial::PointAtBuild() {
@@ -102,31 +112,28 @@ void BaseTutorial::AddInvitation(Step step, Action enter) {
     });
 }
 
-void BaseTutorial::AddPlacing(Step step) {
-    Invite(step, Step::PlayerBaseView);
+void BaseTutorial::AddPlacing(Step step, Step rest) {
+    // The server knows a building by its id.
+    const auto isNew = [](IBaseBuildingController* building) {
+        const Ref<ParcelBuilding> record = building->ParcelBuilding();
+        return record && record->BuildingId.empty();
+    };
     AddStep(
         step,
-        [this] {
+        [this, isNew, rest] {
             ResetTutorialArrows();
-            if (!_screen.Editing->IsEditingBuilding()) return RestAfterFrame(Step::TutorialDynamic);
             ShowOnlySelection();
             Light(_screen.Confirm.EditCancelConfirmViewModelAlertIcon());
+            RestWhen(
+                [this, isNew] {
+                    return std::ranges::none_of(_screen.BaseViewer.BaseBuildingControllers(), isNew);
+                },
+                rest);
         },
         [this] {
             _screen.Camera.CanMove = true;
             PutOut(_screen.Confirm.EditCancelConfirmViewModelAlertIcon());
-            if (_signal.CurrentState() == Step::PlayerBaseView) RestAfterFrame(Step::TutorialDynamic);
         });
-}
-
-void BaseTutorial::AddConfirming(Step step) {
-    AddStep(step, [this] {
-        ResetTutorialArrows();
-        if (!_screen.Editing->IsEditingBuilding()) return Skip("Nothing is to be built");
-        ShowOnlySelection();
-        Light(_screen.Confirm.EditCancelConfirmViewModelAlertIcon());
-        RestAfterFrame(Step::TutorialBlank);
-    });
 }
 
 IBaseBuildingController* BaseTutorial::Find(Type type) const {
@@ -145,6 +152,16 @@ bool BaseTutorial::IsUnderWay(Type type) const { return Find(type) && !IsBuilt(t
 
 void BaseTutorial::RestWhen(std::function<bool()> condition, Step rest) {
     _timers.Until(&_step, std::move(condition)).Then(&_step, [this, rest] { _signal.Fire(rest); });
+}
+
+Promise<> BaseTutorial::OfferUntil(std::function<bool()> isDone, std::function<bool()> isUnderWay,
+                                   Action offer) {
+    return _timers.Until(&_step, [=, isWanted = true]() mutable {
+        if (isUnderWay()) return !(isWanted = true);
+        if (isDone()) return true;
+        if (std::exchange(isWanted, false)) offer();
+        return false;
+    });
 }
 
 void BaseTutorial::Skip(const std::string& reason) {

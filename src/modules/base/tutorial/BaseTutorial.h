@@ -20,6 +20,7 @@ class EditCancelConfirmViewModel;
 class IBaseBuildingController;
 class IBaseViewer;
 class IEditingBase;
+class ISpeedUpService;
 class ITutorialService;
 class ResourceBarsViewModel;
 class TutorialLights;
@@ -40,6 +41,7 @@ struct BaseTutorialScreen {
     EditCancelConfirmViewModel& Confirm;
     IBaseViewer& BaseViewer;
     Lazy<IEditingBase> Editing;
+    Lazy<ISpeedUpService> SpeedUps;
     BaseViewCamera& Camera;
 };
 
@@ -61,8 +63,9 @@ protected:
     void ShowOnlyButton(const char* button); // of the hud, by its name there
     void ShowButton(const char* button);
     void ShowOnlySelection(); // the selected building and what the player owns
-    // ... or the button that finishes its construction for runes.
-    void OfferRunes(IBaseBuildingController& building);
+    // ... or the button that finishes a construction for runes.
+    void OfferRunes(Type type);
+    Promise<> FinishForRunes(Type type); // it is the only one until then
     void PointAtBuild(); // the only button then
 
     // Lights
@@ -76,10 +79,8 @@ protected:
     void Offer(Type type, BuildMenuTab tab); // and rests; without them it leads past the next standby
     // A step that ends when the player opens the build menu, which stays on show.
     void AddInvitation(Step step, Action enter);
-    // A step that ends when the player has confirmed the place of a new building.
-    void AddPlacing(Step step);
-    // ... or points at the button for that, and leaves the rest to a standby.
-    void AddConfirming(Step step);
+    // A step that ends once the server has placed what the player builds, or has refused it for good.
+    void AddPlacing(Step step, Step rest);
 
     IBaseBuildingController* Find(Type type) const; // the first of its kind
     bool IsBuilt(Type type) const;
@@ -87,6 +88,8 @@ protected:
 
     // Rests once something is true.
     void RestWhen(std::function<bool()> condition, Step rest);
+    // Offers something that the server may refuse. Then it is offered anew: nothing else leads on.
+    Promise<> OfferUntil(std::function<bool()> isDone, std::function<bool()> isUnderWay, Action offer);
     // Rests, and does for the player what the next standby expects of them.
     void Skip(const std::string& reason);
     void SkipNextStandby();

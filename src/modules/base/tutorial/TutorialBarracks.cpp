@@ -32,27 +32,21 @@ void TutorialBarracks::AddBuilding() {
         if (Find(Type::Barrack)) return RestAfterFrame(Step::TutorialBlank);
         Offer(Type::Barrack, BuildMenuTab::Base);
     });
-    AddPlacing(Step::TutorialEditingBaseBarracks);
-    AddMoment(Step::TutorialPromptRuneFinish, [this] { PointAtRunes(); });
+    AddPlacing(Step::TutorialEditingBaseBarracks, Step::TutorialDynamic);
+    AddMoment(Step::TutorialPromptRuneFinish, [this] {
+        IsUnderWay(Type::Barrack) ? OfferRunes(Type::Barrack) : _screen.Editing->UnsubscribeEvents();
+    });
     AddStep(
         Step::TutorialWaitForRuneCompletion,
         [this] {
             if (!Find(Type::Barrack)) return Skip("There are no barracks to wait for");
-            if (!_screen.Main.GetActiveViews().contains(&_screen.Panel))
-                PointAtRunes(); // the player comes back
-            RestWhen([this] { return !IsUnderWay(Type::Barrack); }, Step::TutorialDynamic);
+            FinishForRunes(Type::Barrack).Then(&_step, [this] { _signal.Fire(Step::TutorialDynamic); });
         },
         [this] {
             PutOut(_screen.Panel.RuneButtonAlertIcon());
             _screen.Editing->EndEditing();
             ShowNextCharacterText();
         });
-}
-
-void TutorialBarracks::PointAtRunes() {
-    IBaseBuildingController* barracks = Find(Type::Barrack);
-    if (!barracks || IsBuilt(Type::Barrack)) return _screen.Editing->UnsubscribeEvents();
-    OfferRunes(*barracks);
 }
 
 void TutorialBarracks::AddRecruiting() {
@@ -90,7 +84,7 @@ void TutorialBarracks::AddRecruiting() {
             ShowOnly({&_needs.Barracks, &_screen.Resources});
             _needs.Hand.SetShouldPointAtAxeman(true);
             _screen.Main.AddView(_needs.Hand);
-            RestWhen([this] { return HasArmy(); }, Step::TutorialBlank);
+            RestWhen([this] { return HasArmy() && IsArmyKnown(); }, Step::TutorialBlank);
             // The barracks need a moment to know what they offer.
             _timers.Wait(&_step, 2).Then(&_step, [this] {
                 RestWhen([this] { return !HasArmy() && !CanRecruit(); }, Step::TutorialBlank);
@@ -128,8 +122,12 @@ bool TutorialBarracks::IsTraining() const {
 
 bool TutorialBarracks::HasArmy() const { return _needs.Barracks.GetArmySize() >= armyToRecruit; }
 
+bool TutorialBarracks::IsArmyKnown() const {
+    return _needs.Barracks.GetBarracksRecruitingQueueViewModel()->LastWaitTime() != DateTime::MaxValue();
+}
+
 bool TutorialBarracks::CanRecruit() const {
-    return std::ranges::any_of(_needs.Barracks.RecruitListEntries(), [](const auto& entry) {
+    return IsBuilt(Type::Barrack) && std::ranges::any_of(_needs.Barracks.RecruitListEntries(), [](const auto& entry) {
         return entry->GetAvailable() && entry->GetCanAffordGoldCost() && entry->GetHasRoom();
     });
 }

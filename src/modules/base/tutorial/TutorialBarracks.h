@@ -26,10 +26,10 @@ private:
     void AddSteps() override;
     void AddBuilding();
     void AddRecruiting();
-    void PointAtRunes();
     void ShowFirstCard();
     bool IsTraining() const;
     bool HasArmy() const;
+    bool IsArmyKnown() const; // to the server, which may refuse recruits
     bool CanRecruit() const; // one more
 
     const Needs _needs;

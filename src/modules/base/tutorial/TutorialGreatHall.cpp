@@ -88,9 +88,8 @@ AlertIconViewModel* TutorialGreatHall::HallIcon() const {
 void TutorialGreatHall::WaitForUpgrade() {
     IBaseBuildingController* hall = Find(Type::CenterTower);
     if (!hall || hall->ParcelBuilding()->IsDoneBuilding()) return RestAfterFrame(Step::TutorialDynamic);
-    OfferRunes(*hall);
     // Its end opens the celebration. Should that not come, the tutorial goes on.
-    _timers.Until(&_step, [this] { return !IsUnderWay(Type::CenterTower); })
+    FinishForRunes(Type::CenterTower)
         .Then(&_step, [this] { return _timers.Wait(&_step, 3); })
         .Then(&_step, [this] { _signal.Fire(Step::TutorialDynamic); });
 }

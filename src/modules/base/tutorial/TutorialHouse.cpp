@@ -44,7 +44,7 @@ void TutorialHouse::AddHouse() {
     });
     AddStep(Step::TutorialBuildAHouseOnBuildButtonOnClick,
             [this] { Offer(Type::House, BuildMenuTab::Base); });
-    AddConfirming(Step::TutorialBuildAHousePurchaseButtonOnClick);
+    AddPlacing(Step::TutorialBuildAHousePurchaseButtonOnClick, Step::TutorialBlank);
     AddMoment(Step::TutorialBuildAHouseBuildingConfirmOnClick, [this] {
         _screen.Main.RemoveAllViews();
         ResetTutorialArrows();
@@ -59,9 +59,21 @@ BuildingBubbleViewModel* TutorialHouse::CitizenBubble() const {
     return nullptr;
 }
 
-// The player takes one in, if there is one. What leads there has then been done. Only the server knows that
-// the new house has room.
+// The player takes one in, which ends the step.
 void TutorialHouse::WaitForCitizen() {
+    _visit.Renew();
+    _needs.Collection.ClaimCitizenEndEvent.Subscribe(&_visit, [this] {
+        _timers.Wait(&_visit, 0).Then(&_visit, [this] {
+            _signal.Fire(Step::TutorialDynamic);
+            SkipNextStandby();
+        });
+    });
+    OfferUntil([] { return false; }, [this] { return _needs.Collection.IsClaiming(); },
+               [this] { OfferCitizen(); });
+}
+
+// If there is none, what leads there has been done. Only the server knows that the new house has room.
+void TutorialHouse::OfferCitizen() {
     _needs.GreatHall.Setup()
         .Then(&_step, [this] { return _needs.GreatHall.GetNextCitizenAvailableAt(); })
         .Catch(&_step, [](const std::exception&) { return DateTime::MaxValue(); })
@@ -69,13 +81,6 @@ void TutorialHouse::WaitForCitizen() {
             BuildingBubbleViewModel* bubble = CitizenBubble();
             if (!bubble || at > PalvoTime::UtcNow()) return Skip("No citizen waits");
             bubble->SetIsActive(true);
-            _visit.Renew();
-            _needs.Collection.ClaimCitizenEndEvent.Subscribe(&_visit, [this] {
-                _timers.Wait(&_visit, 0).Then(&_visit, [this] {
-                    _signal.Fire(Step::TutorialDynamic);
-                    SkipNextStandby();
-                });
-            });
         });
 }
 

@@ -16,12 +16,12 @@ void TutorialTreasury::AddSteps() {
     AddMoment(Step::TutorialCreateBuildTreasuryArrowOnBuild, pointAtBuild);
     AddStep(Step::TutorialCreateBuildTreasuryArrowOnBuyConfirm,
             [this] { Offer(Type::Treasury, BuildMenuTab::Resource); });
-    AddConfirming(Step::TutorialCreateBuildTreasuryOnConfirmBuild);
+    AddPlacing(Step::TutorialCreateBuildTreasuryOnConfirmBuild, Step::TutorialBlank);
     AddMoment(Step::TutorialPostTreasuryClear, clear, Step::TutorialDynamic);
 
     AddMoment(Step::TutorialMortarBuildArrows, pointAtBuild);
     AddStep(Step::TutorialMortarBuildMenuArrows, [this] { Offer(Type::Mortar, BuildMenuTab::Defense); });
-    AddConfirming(Step::TutorialMortarBuildModeArrows);
+    AddPlacing(Step::TutorialMortarBuildModeArrows, Step::TutorialBlank);
     AddMoment(Step::TutorialPostMortarPlacement, clear, Step::TutorialDynamic);
 
     // Ends when the player leaves for the map.

@@ -23,7 +23,7 @@ void TutorialTurret::AddSteps() {
         RestAfterFrame(Step::TutorialBlank);
         SkipNextStandby();
     });
-    AddPlacing(Step::TutorialEditingBase);
+    AddPlacing(Step::TutorialEditingBase, Step::TutorialDynamic);
 }
 
 } // namespace Palvo

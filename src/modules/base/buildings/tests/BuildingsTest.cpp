@@ -168,15 +168,18 @@ TEST_F(BuildingsTest, ANewGreatHallLevelHasItsScreen) {
     Frame();
     EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);
 
-    for (const auto& [first, level] : {std::pair(BaseViewState::MerchantLootCrate, 3u),
+    for (const auto& [first, level] : {std::pair(BaseViewState::EditingBase, 3u), // a new building
                                        {BaseViewState::CitizenCollection, 4u},
                                        {BaseViewState::ShowTaxCollectionAlert, 5u}}) {
+        Screens.IsHolding = first == BaseViewState::EditingBase;
         state.Fire(first);
         hall->BuildingLevel = level;
         Construct(hall, 0, 5);
         At({9, 9}).SetParcelBuilding(hall);
         Frame(5);
+        Frame();
         EXPECT_EQ(state.CurrentState(), first);
+        Screens.IsHolding = false;
         state.Fire(BaseViewState::Inbox);
         Frame();
         EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);
