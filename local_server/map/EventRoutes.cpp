@@ -118,10 +118,7 @@ const PlannedEvent& PlanOf(const std::string& id, ErrorTypeEnum refusal) {
 
 void GiveReward(World& world, SavedPlayer& player, const PlannedEvent& plan) {
     const i32 runes = plan.Reward.first == ItemTypeEnum::Rune ? plan.Reward.second : RunesInChest;
-    ControlInbox(world, player,
-                 {{"mail", "MerchantEventRewardRecieved"},
-                  {"merchant", plan.Merchant.empty() ? plan.Title : plan.Merchant},
-                  {"runes", std::to_string(runes)}});
+    SendMerchantReward(world, player, plan.Merchant.empty() ? plan.Title : plan.Merchant, runes);
 }
 
 } // namespace

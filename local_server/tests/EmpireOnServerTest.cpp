@@ -104,7 +104,7 @@ TEST_F(EmpireOnServerTest, OpensEachEmpireToThoseItWants) {
         const char* Told;
     } cases[] = {{"empire-2", "Request", "Pending", ""},
                  {"empire-3", "Join", "Join", "full member Capacity"},
-                 {"empire-4", "Join", "Join", "Failed to join"}};
+                 {"empire-4", "Join", "Join", "Great Hall criteria"}};
     for (const auto& [empire, button, after, told] : cases) {
         Dialogs.LastMessage = "";
         Show(empire);

@@ -141,12 +141,6 @@ bool World::Load() {
 // The catalogue may have changed since the world was saved.
 void World::Complete() {
     for (SavedPlayer& player : _saved.Players) {
-        if (player.TutorialCheckpoint == 1000) { // once the last one
-            player.TutorialCheckpoint = LastCheckpoint;
-            player.HasOwnName = true;
-        }
-        if (!std::ranges::count(player.Resources, u32(ItemTypeEnum::Troop), &TransactionProto::ResourceType))
-            player.Resources.push_back({u32(ItemTypeEnum::Troop), 0, 0, {}}); // the army's size
         for (const ResearchStatProto& research : AllResearches())
             for (ResearchStatProto& saved : player.Researches)
                 if (saved.ResearchType == research.ResearchType)

@@ -1,5 +1,6 @@
 #include "script/EagerPlayer.h"
 
+#include "api/records/base/ParcelBase.h"
 #include "app/Client.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
@@ -8,6 +9,8 @@
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/tutorial/flows/TutorialStage.h"
 #include "script/ShownViews.h"
+#include "stores/base/BuildingPlacement.h"
+#include "stores/base/IBaseProvider.h"
 
 #include <QQuickItem>
 #include <QQuickWindow>
@@ -51,6 +54,9 @@ Routine EagerPlayer::Play(uint32_t seed, int restlessness) {
             co_await Act(*move);
         }
     }
+    for (const ParcelBuildingTypeEnum type : {ParcelBuildingTypeEnum::Turret, ParcelBuildingTypeEnum::Barrack})
+        if (!FindBuilding(*_client.Services().Resolve<IBaseProvider>().LoadedBase(), type))
+            throw Error("The tutorial has left out a " + ToString(type));
 }
 
 // A reset brings another tutorial.
@@ -148,7 +154,7 @@ std::optional<EagerPlayer::Move> EagerPlayer::MoveOnPage() {
     if (isShown("LootCrate") || isShown("NewUnitDiscovered") || isNewCard)
         return Move{"a tap anywhere", QPointF(0.5 * window.width(), 0.47 * window.height()), ""};
     if (const ViewModel* claim = FindShown(window, "LandClaim"); claim && !claim->property("SelectedLand").toBool())
-        return Move{"land", {}, "drag parcel 0"};
+        return Move{"land", {}, "drag parcel " + std::to_string(Choose(12))}; // a hint may cover the nearest
     if (isShown("Battle")) return Move{"an axeman", {}, "drag cell 17 11"};
     for (const auto& [view, button] : {std::pair("LandClaim", "Build"),
                                        {"UserAgreement", "I agree"},

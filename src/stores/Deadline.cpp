@@ -21,6 +21,7 @@ void Deadline::Ask(DateTime date, std::function<void()> ask) {
         const DateTime next = date + TimeSpan::FromSeconds(later);
         if (next <= PalvoTime::UtcNow()) continue;
         _timers.Until(&_wait, next).Then(&_wait, [this, date, ask] {
+            _next = PalvoTime::UtcNow() + _pause;
             Ask(date, ask);
             ask();
         });

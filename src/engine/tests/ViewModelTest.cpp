@@ -76,6 +76,7 @@ TEST(ViewModel, RetiresAfterItsCallers) {
     hourglass.reset();
     EXPECT_TRUE(hasAnnounced);
     promise.Resolve();
+    watched->setProperty("Hours", 2); // as a view may that is on its way out
     EXPECT_EQ(watched->GetHours(), 12);
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     EXPECT_TRUE(watched.isNull());

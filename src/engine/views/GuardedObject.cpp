@@ -14,6 +14,7 @@ int GuardedObject::qt_metacall(QMetaObject::Call call, int id, void** arguments)
     id = QObject::qt_metacall(call, id, arguments);
     const bool isOperation = call == QMetaObject::InvokeMetaMethod;
     if (id < 0 || (!isOperation && call != QMetaObject::WriteProperty)) return id;
+    if (HasRetired()) return -1;
 
     const QMetaObject& base = QObject::staticMetaObject;
     const int index = id + (isOperation ? base.methodCount() : base.propertyCount());

@@ -10,6 +10,9 @@ class GuardedObject : public QObject {
 public:
     using QObject::QObject;
     int qt_metacall(QMetaObject::Call call, int id, void** arguments) override;
+
+protected:
+    virtual bool HasRetired() const { return false; } // then a view that is still leaving calls nothing
 };
 
 } // namespace Palvo

@@ -77,12 +77,14 @@ public:
     virtual void OnPropertyChanged(const std::string& propertyName);
     Event<ViewModel&, const std::string&> PropertyChanged;
 
-    // Deletes it once its callers have returned and its views have gone. Owned pointers call this.
+    // Deletes it once its callers have returned and its views have gone, to whose animations it no longer
+    // answers. Owned pointers call this.
     void Retire();
     Q_SIGNAL void closing();
 
 protected:
     ViewModel();
+    bool HasRetired() const override { return HasEnded(); }
 };
 
 } // namespace Palvo

@@ -93,9 +93,9 @@ View {
 
                 width: 84
                 height: 96
-                icon: "world"
+                icon: "treasure-map"
                 tint: Theme.map
-                text: "Map"
+                text: "World"
                 onClicked: view.vm.OnMappingButtonClicked()
 
                 AlertIconView {

@@ -5,6 +5,7 @@
 #include "foundation/contracts/IDialogService.h"
 #include "modules/dealer/CardDealerState.h"
 #include "modules/dealer/DealerGreeting.h"
+#include "screens/Navigator.h"
 #include "screens/Travel.h"
 #include "ui/Texts.h"
 
@@ -13,7 +14,12 @@ namespace Palvo {
 void CardDealerExpirationTimer::SetupExpireTimer(DateTime expireTime) {
     if (_hasTold) return;
     _watch.Renew();
-    _needs.Timers.Until(&_watch, expireTime).Then(&_watch, [this] { TellPlayer(); });
+    _needs.Timers.Until(&_watch, expireTime)
+        .Then(&_watch,
+              [this] { // a card that is being paid for still comes
+                  return _needs.Timers.Until(&_watch, [this] { return _needs.Navigator.MayBeInterrupted(); });
+              })
+        .Then(&_watch, [this] { TellPlayer(); });
 }
 
 void CardDealerExpirationTimer::Stop() {

@@ -172,6 +172,38 @@ TEST_F(BaseChangesTest, PaysOnceAlsoWhenTheAnswerIsLost) {
     }
 }
 
+TEST_F(BaseChangesTest, AsksAgainForWhatANewcomerIsToBuild) {
+    Api.Base.Post = [this](uint32_t, const ParcelBuildingCreateProtoRequest&) {
+        Asked += "post ";
+        return Answer;
+    };
+    const auto fail = [this] { std::exchange(Answer, {}).Reject(HTTPErrorException(500, "")); };
+    const std::string question = "base:home@5/7 ";
+    Tutorial.IsRunning = true;
+    Promise<Ref<IBase>> built = Base().AddNewBuilding(Make(Type::Barrack, "", {9, 9}));
+    fail();
+    Pass(1);
+    EXPECT_EQ(Asked, "post " + question + question + "post ");
+    // It stands, though the answer is another failure.
+    Stand(Make(Type::Barrack, "new", {9, 9}));
+    fail();
+    EXPECT_TRUE(built.IsResolved());
+    EXPECT_EQ(Events, "+new ");
+
+    // Nobody is held by what the server never builds, and who is no newcomer hears at once.
+    built = Base().AddNewBuilding(Make(Type::House, "", {12, 9}));
+    for (int i = 0; i < 5; ++i) {
+        EXPECT_TRUE(built.IsPending());
+        fail();
+        Pass(8);
+    }
+    EXPECT_TRUE(built.IsRejected());
+    Tutorial.IsRunning = false;
+    built = Base().AddNewBuilding(Make(Type::House, "", {12, 9}));
+    fail();
+    EXPECT_TRUE(built.IsRejected());
+}
+
 TEST_F(BaseChangesTest, AsksTheBaseForABuildingThatTheAnswerLacks) {
     Api.Base.Post = [this](uint32_t, const ParcelBuildingCreateProtoRequest&) {
         return Answered(ParcelBuildingUpdateInfo());

@@ -26,7 +26,7 @@ void LoadedBaseFixture::Bind(IApiClientPlayer& playerApi, IApiClientTile& tileAp
     Services.Bind<ISettings>().ToInstance(Settings);
     Services.Bind<IPushNotificationService>().ToInstance(Push);
     Services.Bind<ITextProvider>().ToInstance(Texts);
-    Services.Bind<ITutorialService>().To<NoTutorialService>();
+    Services.Bind<ITutorialService>().ToInstance(Tutorial);
     Services.Bind<LogoutSignal>().ToInstance(Logout);
     Declare<GameStateSignal, CardDealerEntryIntentSignal>();
     InstallStores(Services);

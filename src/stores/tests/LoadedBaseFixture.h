@@ -12,6 +12,7 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakePreferences.h"
 #include "foundation/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Inventory.h"
 #include "protocol/messages/Shop.h"
@@ -23,7 +24,6 @@
 #include "stores/inventory/InventorySignals.h"
 #include "stores/tests/FakeNotificationService.h"
 #include "stores/tests/StoreFixture.h"
-#include "stores/tests/TutorialStandIns.h"
 #include "ui/services/tests/FakeSettings.h"
 
 #include <gmock/gmock.h>
@@ -75,6 +75,7 @@ struct LoadedBaseFixture : StoreFixture {
     FakePushNotifications Push;
     FakeNotificationService Notifications;
     FakeTextProvider Texts;
+    FakeTutorial Tutorial;
     Container Services;
 
     ParcelBase ServerBase; // what the tile route answers

@@ -37,6 +37,7 @@
 #include "stores/army/IArmyProvider.h"
 #include "stores/inventory/InventorySignals.h"
 #include "stores/player/IPlayerProfile.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "ui/contracts/IInterstitialService.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/toolkit/ButtonLock.h"

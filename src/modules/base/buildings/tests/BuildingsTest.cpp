@@ -140,6 +140,12 @@ TEST_F(BuildingsTest, ShowWhatHasBecomeOfThem) {
     EXPECT_EQ(ModelAt({1, 1}).Name(), "House_2_Default");
     change(Stand(Type::Barrack, {9, 9})); // nobody has placed it here
     EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 2u);
+    // The player has placed this one, and the server has not answered yet.
+    const auto placed = std::make_shared<ParcelBuilding>(*Stand(Type::Turret, {20, 9}));
+    placed->BuildingId.clear();
+    Viewer->AddBuilding(placed);
+    change(Stand(Type::Turret, {20, 9}));
+    EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 3u);
 }
 
 TEST_F(BuildingsTest, LeaveNothingBehind) {
