@@ -7,6 +7,7 @@
 #include <QWebSocket>
 
 #include <algorithm>
+#include <cstdio>
 
 namespace LocalServer {
 namespace {
@@ -108,7 +109,13 @@ void HttpServer::Answer(QTcpSocket& socket, const Request& request) {
     }
     if (!isControl && request.Method != "GET" && request.Method != "HEAD")
         _faults.CountCommand(request.Method + " " + request.Path);
-    Response response = _router.Answer(request);
+    Response response;
+    try {
+        response = _router.Answer(request);
+    } catch (const std::exception& error) { // such as a full disk: everybody else plays on
+        std::fprintf(stderr, "%s %s: %s\n", request.Method.c_str(), request.Path.c_str(), error.what());
+        response = {500, error.what(), "text/plain", {}};
+    }
     Compress(request, response);
     if (Log) Log(request, response.Status);
     if (!isControl && _openedAt[&socket] < _faults.DeadUntil) return;

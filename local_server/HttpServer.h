@@ -4,6 +4,7 @@
 #include "Router.h"
 
 #include <QTcpServer>
+#include <QWebSocket>
 #include <QWebSocketServer>
 
 #include <chrono>

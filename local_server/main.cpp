@@ -15,12 +15,25 @@
 #include <QCoreApplication>
 #include <QWebSocket>
 
+#include <cmath>
 #include <cstdio>
 
 using namespace LocalServer;
 
-int main(int argc, char** argv) {
-    QCoreApplication application(argc, argv);
+namespace {
+
+MapPlace HomeAt(const QString& place) {
+    const QStringList parts = place.split(',');
+    bool isNumber[2] = {};
+    const double latitude = parts[0].toDouble(&isNumber[0]),
+                 longitude = parts.value(1).toDouble(&isNumber[1]);
+    if (parts.size() != 2 || !isNumber[0] || !isNumber[1] || std::abs(latitude) > 85 ||
+        std::abs(longitude) >= 180)
+        throw std::runtime_error("A place is written like 52.5163,13.3777");
+    return HomeNear(PlaceAt(latitude, longitude));
+}
+
+int Serve(QCoreApplication& application) {
     QCommandLineParser options;
     options.setApplicationDescription("The game server for trying and testing the client.");
     options.addHelpOption();
@@ -65,13 +78,13 @@ int main(int argc, char** argv) {
     const auto clock = [&ntp] {
         return Palvo::DateTime::SystemUtcNow() + Palvo::TimeSpan::FromMilliseconds(double(ntp.Ahead.count()));
     };
+    const std::string folder = options.value("world").toStdString();
     if (options.isSet("tiles"))
-        UseTiles([tiles = ServiceTiles(options.value("tiles").toStdString())](int zoom, int column, int row) {
-            return tiles.Find(zoom, column, row);
-        });
-    const QStringList at = options.value("at").split(',');
-    World world(options.value("world").toStdString(), clock,
-                at.size() == 2 ? HomeNear(PlaceAt(at[0].toDouble(), at[1].toDouble())) : InventedTown);
+        UseTiles([tiles = ServiceTiles(options.value("tiles").toStdString(),
+                                       folder.empty() ? "" : folder + "/tiles")](
+                     int zoom, int column, int row) { return tiles.Find(zoom, column, row); });
+    const bool beginsElsewhere = options.isSet("at") && !World::IsIn(folder);
+    World world(folder, clock, beginsElsewhere ? HomeAt(options.value("at")) : InventedTown);
     AddGameRoutes(router, faults, world);
     AddGroundRoutes(router, faults);
     AddPlainAnswers(router, faults, world);
@@ -118,11 +131,21 @@ int main(int argc, char** argv) {
             std::fflush(stdout);
         };
     }
-    // Newcomers begin a tile north of the first player.
-    const SavedPlayer& first = world.Players().at(0);
-    const auto [latitude, longitude] = MiddleOf({first.TileX, first.TileY - 1, first.ParcelId});
+    const auto [latitude, longitude] = MiddleOf(StartOfNewcomers(world));
     std::printf("Listening on %s, time on port %d, newcomers at %.6f,%.6f\n", address.c_str(), int(ntpPort),
                 latitude, longitude);
     std::fflush(stdout);
     return application.exec();
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    QCoreApplication application(argc, argv);
+    try {
+        return Serve(application);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
 }

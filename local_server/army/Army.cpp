@@ -30,10 +30,8 @@ i32 PriceOfReturn(const SavedPlayer& player, u32 type) { return PriceOf(player, 
 // Level that the training ground lets troops reach.
 u32 LevelCap(const SavedPlayer& player, DateTime now) {
     for (const ParcelBuildingProto& building : player.Buildings)
-        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::TrainingGround)) {
-            const u32* cap = building.TroopsLevelCap.Find(building.BuildingLevel);
-            return cap && building.LevelAvailableAt <= now ? *cap : 0;
-        }
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::TrainingGround))
+            return building.LevelAvailableAt <= now ? TroopLevelCap(building.BuildingLevel) : 0;
     return 0;
 }
 

@@ -399,6 +399,7 @@ SavedFights& FightsOf(SavedPlayer& player) {
     fights.Crowns = 40;
     fights.Battles = fights.Won = 1;
     fights.Deeds.Set(u32(QuestTypeEnum::AxemanArmy), 10);
+    fights.Deeds.Set(u32(QuestTypeEnum::TurretThrasaher), 1);
     return fights;
 }
 

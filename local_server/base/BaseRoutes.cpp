@@ -38,6 +38,7 @@ void RetrieveBase(Call& call, ParcelRetrieveProtoResponse& response) {
         for (u32 level = 1; level <= HighestLevel; ++level)
             item.MaxBuildingCount.Set(level, MostAllowed(kind, level));
         item.SampleBuilding = MakeBuilding(kind, "", 0, 1, call.Now);
+        AddFigures(kind, *item.SampleBuilding);
         response.ParcelBuildingMenuItems.push_back(std::move(item));
     }
 }
@@ -148,9 +149,10 @@ void AddFuel(ParcelBuildingProto& bonfire, TimeSpan burning, DateTime now) {
 void EnableDefense(Call& call, ParcelBuildingProto& building) {
     if (building.ParcelBuildingType != u32(Type::Bonfire) || building.LevelAvailableAt > call.Now)
         throw Refusal(ErrorTypeEnum::EnablingSpecialDefenseOnInvalidBuildingTypeException);
-    Spend(call.Player, *building.SpecialDefenseItemCost.Find(building.BuildingLevel),
+    const ParcelBuildingProto shown = Shown(call.Player, building, call.Now);
+    Spend(call.Player, *shown.SpecialDefenseItemCost.Find(building.BuildingLevel),
           ErrorTypeEnum::EnablingSpecialDefenseWithInsufficientFundsException);
-    AddFuel(building, *building.SpecialDefenseDuration.Find(building.BuildingLevel), call.Now);
+    AddFuel(building, *shown.SpecialDefenseDuration.Find(building.BuildingLevel), call.Now);
 }
 
 // What a new level of the great hall brings, and which one; 0 for each.
@@ -262,6 +264,7 @@ void ApplySkin(Call& call, ApplyBaseSkinProtoResponse&) {
 
 ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building, DateTime now) {
     const BuildingKind& kind = *FindKind(Type(building.ParcelBuildingType));
+    AddFigures(kind, building);
     building.BuildingSkin = owner.BaseSkin;
     if (!building.ResourceReserve) return building;
     building.ResourceReserve = ReserveOf(owner, building, now);

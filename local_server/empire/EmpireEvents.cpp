@@ -93,24 +93,11 @@ u32 TierIn(const EventDetailsProto& event, const SavedEmpire& empire) {
                                                                   : TierOf(*empire.Gathering);
 }
 
-void SendPrizes(World& world, SavedEmpire& empire) {
-    const TimeSpan rest = TimeSpan::FromHours(FiguresOfEvents().HoursOfRest);
-    for (const SavedMember& member : empire.Members) {
-        SavedPlayer& player = *world.FindPlayer(member.PlayerId);
-        if (player.IsNpc) continue;
-        const auto send = [&](const EventDetailsProto& event) {
-            if (!event.IsPrizeClaimable) return;
-            const PrizeCrateItemProto& prize = *event.EventPrizes.At(TierIn(event, empire)).begin()->second;
-            GeneratedLootCrateItemProto crate;
-            crate.Resources = prize.Resources;
-            crate.Items = prize.Items;
-            SendCrate(world, player, empire.Name, crate);
-            // It was due then, also if nobody has looked since.
-            player.Inbox.back().SentToInboxAt = std::min(world.Now(), event.EndAt + rest);
-        };
-        if (const auto war = WarOf(world, empire, player)) send(*war);
-        if (empire.Gathering) send(Shown(world, empire, player));
-    }
+// As it stands: the war, or else the gathering.
+std::optional<EventDetailsProto> EventOf(World& world, SavedEmpire& empire, const SavedPlayer& player) {
+    if (const auto war = WarOf(world, empire, player)) return war;
+    if (!empire.Gathering) return {};
+    return Shown(world, empire, player);
 }
 
 // The members see badges until they look at it.
@@ -198,22 +185,39 @@ void Conclude(World& world, SavedEmpire& empire) {
     const SavedWar* war = FindWar(world, empire.Id);
     for (SavedEmpire& one : world.Empires())
         if (&one == &empire || (war && FindWar(world, one.Id) == war)) {
-            SendPrizes(world, one);
+            for (const SavedMember& member : one.Members)
+                SendPrizes(world, one, *world.FindPlayer(member.PlayerId));
             one.Gathering.reset();
         }
     CallOffWar(world, empire.Id);
 }
 
-std::optional<EventDetailsProto> ActiveEventOf(World& world, SavedEmpire& empire, const SavedPlayer& player) {
-    if (EmpireOf(world, player) == &empire) AnnounceNext(world, empire, player);
-    if (const auto war = WarOf(world, empire, player)) return war;
-    if (!empire.Gathering) return {};
-    return Shown(world, empire, player);
+void SendPrizes(World& world, SavedEmpire& empire, SavedPlayer& player) {
+    if (player.IsNpc) return;
+    const auto send = [&](const EventDetailsProto& event) {
+        if (!event.IsPrizeClaimable) return;
+        const PrizeCrateItemProto& prize = *event.EventPrizes.At(TierIn(event, empire)).begin()->second;
+        GeneratedLootCrateItemProto crate;
+        crate.Resources = prize.Resources;
+        crate.Items = prize.Items;
+        SendCrate(world, player, empire.Name, crate);
+        // It was due then, also if nobody has looked since.
+        const TimeSpan rest = TimeSpan::FromHours(FiguresOfEvents().HoursOfRest);
+        player.Inbox.back().SentToInboxAt = std::min(world.Now(), event.EndAt + rest);
+    };
+    if (const auto war = WarOf(world, empire, player)) send(*war);
+    if (empire.Gathering) send(Shown(world, empire, player));
 }
 
+std::optional<EventDetailsProto> ActiveEventOf(World& world, SavedEmpire& empire, const SavedPlayer& player) {
+    if (EmpireOf(world, player) == &empire) AnnounceNext(world, empire, player);
+    return EventOf(world, empire, player);
+}
+
+// Who sees an event takes its prize, also if the next one is due by now.
 bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response) {
     SavedEmpire* empire = EmpireOf(call.Game, call.Player);
-    const auto event = empire ? ActiveEventOf(call.Game, *empire, call.Player) : std::nullopt;
+    const auto event = empire ? EventOf(call.Game, *empire, call.Player) : std::nullopt;
     if (!event || event->EventId != call.From.Capture("event")) return false;
     const u32 tier = TierIn(*event, *empire);
     const auto* prizes = event->EventPrizes.Find(tier);

@@ -20,6 +20,7 @@ void SettleEventBadges(World& world, SavedPlayer& player);
 // Makes room for the next event of the empire, and of the one that it has fought. Who has not taken their prize
 // yet finds it in their inbox.
 void Conclude(World& world, SavedEmpire& empire);
+void SendPrizes(World& world, SavedEmpire& empire, SavedPlayer& player); // likewise to one who leaves
 // A prize of an empire's event; false if the event is none of an empire.
 bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response);
 

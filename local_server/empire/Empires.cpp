@@ -103,13 +103,21 @@ void Search(Call& call, EmpireSearchProtoResponse& response) {
         if (Contains(empire.Name, wanted)) response.SearchResult.push_back(Listed(call, empire));
 }
 
+// A name has 3 to 24 letters. It is taken if another empire than their own has it.
+void CheckName(World& world, const std::string& name, const SavedEmpire* own, ErrorTypeEnum tooShort,
+               ErrorTypeEnum tooLong) {
+    if (LettersIn(name) < 3) throw Refusal(tooShort);
+    if (LettersIn(name) > 24) throw Refusal(tooLong);
+    for (const SavedEmpire& empire : world.Empires())
+        if (&empire != own && IsSameName(empire.Name, name))
+            throw Refusal(ErrorTypeEnum::EmpireNameAlreadyTakenException);
+}
+
 void Found(Call& call, CreateEmpireProtoResponse& response) {
     const auto body = call.Body<CreateEmpireProtoRequest>();
     const std::string name = body.EmpireName.value_or("");
-    if (name.size() < 3) throw Refusal(ErrorTypeEnum::CreatingEmpireWithTooShortNameException);
-    if (name.size() > 24) throw Refusal(ErrorTypeEnum::CreatingEmpireWithTooLongNameException);
-    if (std::ranges::count(call.Game.Empires(), name, &SavedEmpire::Name))
-        throw Refusal(ErrorTypeEnum::EmpireNameAlreadyTakenException);
+    CheckName(call.Game, name, nullptr, ErrorTypeEnum::CreatingEmpireWithTooShortNameException,
+              ErrorTypeEnum::CreatingEmpireWithTooLongNameException);
     if (EmpireOf(call.Game, call.Player))
         throw Refusal(ErrorTypeEnum::CreatingEmpireWhileAlreadyInEmpireException);
     Pay(call.Player, ResourcesFrom(FiguresOfEmpires().FoundingCost),
@@ -141,8 +149,8 @@ void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {
     CheckRules(empire, call.Player, ErrorTypeEnum::UpdatingEmpireWithoutRequiredRoleException);
     const auto body = call.Body<UpdateEmpireDetailsProtoRequest>();
     const std::string name = body.Name.value_or(empire.Name);
-    if (name.size() < 3) throw Refusal(ErrorTypeEnum::UpdatingEmpireWithTooShortNameException);
-    if (name.size() > 24) throw Refusal(ErrorTypeEnum::UpdatingEmpireWithTooLongNameException);
+    CheckName(call.Game, name, &empire, ErrorTypeEnum::UpdatingEmpireWithTooShortNameException,
+              ErrorTypeEnum::UpdatingEmpireWithTooLongNameException);
     Pay(call.Player, ResourcesFrom(FiguresOfEmpires().EditingCost),
         ErrorTypeEnum::EditingEmpireWithInsufficientResourcesException);
     empire.Name = name;
@@ -195,14 +203,15 @@ void AnswerInvite(Call& call, HandleEmpireInviteInboxProtoResponse&) {
     const std::string id = call.From.Capture("item");
     const auto from = MailOf(call.Player, id).EmpireData;
     SavedEmpire* empire = from ? FindEmpire(call.Game, from->EmpireId.value_or("")) : nullptr;
-    if (!empire || RankIn(*empire, call.Player) != Rank::PendingInvite) {
-        TakeMail(call.Player, id);
+    const bool holds = empire && RankIn(*empire, call.Player) == Rank::PendingInvite;
+    const bool isAccepted = call.Body<HandleEmpireInviteInboxProtoRequest>().IsAccepted;
+    if (!from || (isAccepted && !holds))
         throw Refusal(ErrorTypeEnum::EmpireInviteInboxAlreadyHandledException);
-    }
-    if (call.Body<HandleEmpireInviteInboxProtoRequest>().IsAccepted)
+    if (isAccepted) {
         Join(call.Game, *empire, call.Player); // or the invitation stays, if they are full
-    else
+    } else if (holds) {
         std::erase_if(empire->Members, [&](const SavedMember& m) { return m.PlayerId == call.Player.Id; });
+    }
     TakeMail(call.Player, id);
 }
 
@@ -261,6 +270,7 @@ void Remove(World& world, SavedEmpire& empire, SavedPlayer& player, bool isKicke
     const Rank rank = RankIn(empire, player);
     if (rank == Rank::Unknown) throw Refusal(ErrorTypeEnum::RemovingNonExistingEmpireMemberException);
     if (rank == Rank::Emperor && std::ranges::count_if(empire.Members, IsActive) > 1) Succeed(empire);
+    SendPrizes(world, empire, player);
     std::erase_if(empire.Members, [&](const SavedMember& member) { return member.PlayerId == player.Id; });
     if (rank >= Rank::PendingInvite) return;
     const auto& reports = FiguresOfEmpires().Reports;

@@ -28,7 +28,7 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
         response.InventoryItemStats.insert(response.InventoryItemStats.end(), items.begin(), items.end());
     for (const ParcelBuildingProto& building : call.Player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Barrack))
-            response.PlayerBarracks.push_back(building);
+            response.PlayerBarracks.push_back(Shown(call.Player, building, call.Now));
     for (const auto& [rarity, cards] : CardsByRarity())
         for (const ItemTypeEnum card : cards) response.ItemRarityStats.Set(u32(card), u32(rarity));
     response.TroopsInBarracks = ArmyOf(call.Player).Revealed;

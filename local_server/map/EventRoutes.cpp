@@ -7,9 +7,6 @@
 
 #include "protocol/enumerations/Empires.h"
 
-#include <cmath>
-#include <numbers>
-
 namespace LocalServer {
 namespace {
 
@@ -41,37 +38,26 @@ SavedEvents& EventsOf(SavedPlayer& player) {
     return *player.Events;
 }
 
-// Latitude and longitude of the middle of a parcel.
-std::string CoordinatesOf(u32 x, u32 y, u32 parcel) {
-    constexpr double tiles = 1 << 16, side = ParcelsPerSide, pi = std::numbers::pi;
-    const double east = (x + (parcel / ParcelsPerSide + 0.5) / side) / tiles;
-    const double south = (y + 1 - (parcel % ParcelsPerSide + 0.5) / side) / tiles;
-    return std::to_string(std::atan(std::sinh(pi * (1 - 2 * south))) * 180 / pi) + "," +
-           std::to_string(360 * east - 180);
-}
-
 SavedPlace FindShop(const Call& call, u32 near) {
-    u32 x = call.Player.TileX, y = call.Player.TileY;
-    if (call.Player.BaseId.empty())
-        std::sscanf(ValueOf(call.From.Query, "location").c_str(), "%u,%u", &x, &y);
-    std::vector<u32> spots = SpotsNear(x, y, call.Player.ParcelId, BasesOn(call.Game, x, y), false);
+    MapPlace home{call.Player.TileX, call.Player.TileY, call.Player.ParcelId};
+    if (call.Player.BaseId.empty()) {
+        home = StartOfNewcomers(call.Game);
+        std::sscanf(ValueOf(call.From.Query, "location").c_str(), "%u,%u", &home.TileX, &home.TileY);
+    }
+    const auto [x, y, parcel] = home;
+    std::vector<u32> spots = SpotsNear(x, y, parcel, BasesOn(call.Game, x, y), false);
     std::erase_if(spots, [&](u32 spot) { return GroundOf(x, y)[spot] != Ground::Free; });
     return {x, y, spots.empty() ? 0 : spots[std::min<size_t>(near, spots.size() - 1)]};
 }
 
 void PlaceMerchant(const Call& call, const PlannedEvent& plan, EventItemProto& event) {
-    std::optional<SavedPlace> shop;
-    if (call.Player.BaseId.empty()) {
-        shop = FindShop(call, plan.Near);
-    } else {
-        std::optional<SavedPlace>& known = EventsOf(call.Player).Shops[plan.Id];
-        if (!known) known = FindShop(call, plan.Near);
-        shop = known;
-    }
+    std::optional<SavedPlace>& shop = EventsOf(call.Player).Shops[plan.Id];
+    if (!shop || !shop->ParcelId) shop = FindShop(call, plan.Near);
     if (!shop->ParcelId) return;
     event.ParcelId = shop->ParcelId;
     event.TileLocation = std::to_string(shop->TileX) + "," + std::to_string(shop->TileY);
-    event.POICoordinates = CoordinatesOf(shop->TileX, shop->TileY, shop->ParcelId);
+    const auto [latitude, longitude] = MiddleOf({shop->TileX, shop->TileY, shop->ParcelId});
+    event.POICoordinates = std::to_string(latitude) + "," + std::to_string(longitude);
 }
 
 // Now, or the next time.
@@ -132,10 +118,7 @@ const PlannedEvent& PlanOf(const std::string& id, ErrorTypeEnum refusal) {
 
 void GiveReward(World& world, SavedPlayer& player, const PlannedEvent& plan) {
     const i32 runes = plan.Reward.first == ItemTypeEnum::Rune ? plan.Reward.second : RunesInChest;
-    ControlInbox(world, player,
-                 {{"mail", "MerchantEventRewardRecieved"},
-                  {"merchant", plan.Merchant.empty() ? plan.Title : plan.Merchant},
-                  {"runes", std::to_string(runes)}});
+    SendMerchantReward(world, player, plan.Merchant.empty() ? plan.Title : plan.Merchant, runes);
 }
 
 } // namespace

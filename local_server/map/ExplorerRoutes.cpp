@@ -71,11 +71,12 @@ EventItemProto VisitorOf(const Call& call) {
     return event;
 }
 
-// The best prize tier that the feathers have reached, or none.
-const map<u32, optional<PrizeCrateItemProto>>* EarnedFrom(const EventItemProto& event) {
-    const map<u32, optional<PrizeCrateItemProto>>* earned = nullptr;
+// The first prize of the best tier that the feathers have reached.
+std::vector<InventoryItemProto> EarnedFrom(const EventItemProto& event) {
+    std::vector<InventoryItemProto> earned;
     for (const auto& [tier, feathers] : event.DonationChestTiers)
-        if (event.PlayerContributionAmount >= feathers) earned = event.EventPrizes.Find(tier);
+        if (event.PlayerContributionAmount >= feathers)
+            earned = event.EventPrizes.Find(tier)->begin()->second->Items;
     return earned;
 }
 
@@ -87,11 +88,9 @@ void ExpectVisitor(const Call& call) {
     DateTime next = explorer.VisitorLeavesAt;
     while (next <= call.Now) next += TimeSpan::FromDays(Visits.Every);
     if (next == explorer.VisitorLeavesAt || next - notice > call.Now) return;
-    if (const auto* prizes = explorer.HasPrize ? nullptr : EarnedFrom(VisitorOf(call))) {
-        GeneratedLootCrateItemProto crate;
-        crate.Items = prizes->begin()->second->Items;
-        SendCrate(call.Game, call.Player, "Ri. Raze", crate);
-    }
+    GeneratedLootCrateItemProto crate;
+    crate.Items = EarnedFrom(VisitorOf(call));
+    if (!explorer.HasPrize && !crate.Items.empty()) SendCrate(call.Game, call.Player, "Ri. Raze", crate);
     explorer.VisitorLeavesAt = next;
     explorer.JoinedAt.reset();
     explorer.Feathers = 0;
@@ -227,8 +226,8 @@ void TakePrize(Call& call, ClaimEventPrizeProtoResponse& response) {
     const auto* prizes = event.EventPrizes.Find(u32(call.From.Number("tier")));
     const auto* prize = prizes ? prizes->Find(u32(call.From.Number("prize"))) : nullptr;
     const i32* feathers = event.DonationChestTiers.Find(u32(call.From.Number("tier")));
-    if (!prize || !feathers || explorer.Feathers < *feathers || explorer.VisitorLeavesAt > call.Now ||
-        explorer.HasPrize)
+    if (call.From.Capture("event") != event.EventId || !prize || !feathers || explorer.Feathers < *feathers ||
+        explorer.VisitorLeavesAt > call.Now || explorer.HasPrize)
         throw Refusal(ErrorTypeEnum::InvalidRequestException);
     for (const InventoryItemProto& item : (*prize)->Items)
         ItemOf(call.Player, ItemTypeEnum(item.ItemType)).Count += item.Count;

@@ -40,19 +40,26 @@ int Steps(u32 a, u32 b) {
     return std::max(std::abs(int(a / side) - int(b / side)), std::abs(int(a % side) - int(b % side)));
 }
 
-// Somebody plays here: they find one of each kind around their base.
-const SavedPlayer* HomeOf(World& world, const SavedTile& tile) {
-    const auto home = std::ranges::find_if(world.Players(), [&](const SavedPlayer& player) {
-        return !player.IsNpc && player.TileX == tile.X && player.TileY == tile.Y;
-    });
-    return home == world.Players().end() ? nullptr : &*home;
+// Where somebody plays: they find one of each kind around their base, which they share with close neighbours.
+std::vector<u32> HomesOn(World& world, const SavedTile& tile) {
+    constexpr int close = 10;
+    std::vector<u32> homes;
+    for (const SavedPlayer& player : world.Players())
+        if (!player.IsNpc && !player.BaseId.empty() && player.TileX == tile.X && player.TileY == tile.Y &&
+            std::ranges::none_of(homes, [&](u32 home) { return Steps(home, player.ParcelId) < close; }))
+            homes.push_back(player.ParcelId);
+    return homes;
 }
 
-// Around whoever plays here, or all over the tile.
-std::vector<u32> FreeSpots(World& world, const SavedTile& tile, std::mt19937& random) {
-    const SavedPlayer* home = HomeOf(world, tile);
-    std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home ? home->ParcelId : middle, TakenOn(world, tile));
+// Around a home, or all over the tile.
+std::vector<u32> FreeSpots(World& world, const SavedTile& tile, std::optional<u32> home,
+                           std::mt19937& random) {
+    std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home.value_or(middle), TakenOn(world, tile));
     if (!home) std::ranges::shuffle(spots, random);
+    constexpr size_t some = 10;
+    constexpr int reach = 10; // of a new player
+    if (home && (spots.size() <= some || Steps(spots[some], *home) > reach)) // it is far from any street
+        spots = SpotsNear(tile.X, tile.Y, *home, TakenOn(world, tile), false);
     return spots;
 }
 
@@ -63,17 +70,19 @@ void Fill(World& world, SavedTile& tile, const std::vector<Entity>& types, const
 
 void ScatterItems(World& world, SavedTile& tile, std::mt19937& random) {
     std::erase_if(tile.Things, [](const SavedThing& thing) { return CanBePickedUp(Entity(thing.Type)); });
+    const std::vector<u32> homes = HomesOn(world, tile);
     std::vector<Entity> types;
-    if (HomeOf(world, tile)) {
+    if (homes.empty()) {
+        for (int i = 0; i < 3; ++i) types.push_back(crates[random() % 8]);
+        for (int i = 0; i < 9; ++i) types.push_back(items[random() % std::size(items)]);
+        Fill(world, tile, types, FreeSpots(world, tile, {}, random));
+    } else {
         for (size_t i = 0; i < std::size(items); ++i) {
             if (i < std::size(crates)) types.push_back(crates[i]);
             types.push_back(items[i]);
         }
-    } else {
-        for (int i = 0; i < 3; ++i) types.push_back(crates[random() % 8]);
-        for (int i = 0; i < 9; ++i) types.push_back(items[random() % std::size(items)]);
+        for (const u32 home : homes) Fill(world, tile, types, FreeSpots(world, tile, home, random));
     }
-    Fill(world, tile, types, FreeSpots(world, tile, random));
     tile.HalfDay = HalfDayOf(world.Now());
     ++tile.Changes;
 }
@@ -103,13 +112,13 @@ void Populate(World& world, SavedTile& tile) {
         world.Settle(std::to_string(tile.X) + "-" + std::to_string(tile.Y) + "-" + std::to_string(i),
                      FreeName(world, random), tile.X, tile.Y, spots[i], 1 + random() % 8);
     // Every second spot, so that others find room in between.
-    const std::vector<u32> free = FreeSpots(world, tile, random);
+    const std::vector<u32> homes = HomesOn(world, tile);
+    const std::optional<u32> home = homes.empty() ? std::nullopt : std::optional(homes[0]);
+    const std::vector<u32> free = FreeSpots(world, tile, home, random);
     spots.clear();
     for (size_t i = 0; i < free.size(); i += 2) spots.push_back(free[i]);
     // Players stand south of their base at first: what is large is in their way there.
-    if (const SavedPlayer* home = HomeOf(world, tile))
-        std::ranges::stable_partition(spots,
-                                      [home](u32 spot) { return spot % side >= home->ParcelId % side; });
+    if (home) std::ranges::stable_partition(spots, [home](u32 spot) { return spot % side >= *home % side; });
     Fill(world, tile,
          {Entity::MapVillage, Entity::CardDealer, Entity::Outpost, Entity::Outlaw, Entity::Outpost},
          SideBySide(spots, TakenOn(world, tile)));
@@ -182,6 +191,10 @@ std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, boo
         taken.push_back(spot);
         spots.push_back(spot);
     }
+    // In the country most land is far from any street.
+    constexpr size_t enough = 60;
+    if (isBesideStreet && spots.size() < enough)
+        std::ranges::copy(SpotsNear(x, y, parcel, taken, false), std::back_inserter(spots));
     return spots;
 }
 
@@ -216,7 +229,18 @@ MapPlace HomeNear(const MapPlace& place) {
     return place;
 }
 
+MapPlace StartOfNewcomers(World& world) {
+    constexpr int reach = 5;
+    const SavedPlayer& first = world.Players().at(0);
+    const MapPlace beside{first.TileX, first.TileY, first.ParcelId},
+        north{first.TileX, first.TileY - 1, first.ParcelId};
+    const std::vector<u32> land = SpotsNear(north.TileX, north.TileY, north.Parcel, {});
+    if (land.empty()) return beside;
+    return Steps(land[0], north.Parcel) <= reach ? north : MapPlace{north.TileX, north.TileY, land[0]};
+}
+
 SavedTile& TileAt(World& world, u32 x, u32 y) {
+    GroundOf(x, y); // before anything changes: it may be out of reach
     std::vector<SavedTile>& tiles = world.Tiles();
     auto tile = std::ranges::find_if(tiles, [&](const SavedTile& one) { return one.X == x && one.Y == y; });
     if (tile == tiles.end()) {
@@ -239,6 +263,8 @@ SavedTile& TileAt(World& world, u32 x, u32 y) {
     return *tile;
 }
 
+void MoveItems(SavedTile& tile) { tile.HalfDay = 0; }
+
 SavedThing* FindThing(SavedTile& tile, const std::string& id) {
     const auto thing = std::ranges::find(tile.Things, id, &SavedThing::Id);
     return thing == tile.Things.end() ? nullptr : &*thing;
@@ -260,7 +286,7 @@ SavedThing& PutThing(World& world, SavedTile& tile, Entity type, u32 parcel) {
     return thing;
 }
 
-void RemoveThing(SavedTile& tile, const std::string& id) {
+void RemoveThing(SavedTile& tile, std::string id) { // that of the thing itself goes with it
     if (std::erase_if(tile.Things, [&](const SavedThing& thing) { return thing.Id == id; })) ++tile.Changes;
 }
 
@@ -316,7 +342,7 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
             thing.ExpiresAt = end;
     }
     if (const auto removed = value("remove"); !removed.empty()) RemoveThing(tile, find(removed).Id);
-    if (wishes.contains("shuffle")) tile.HalfDay = 0;
+    if (wishes.contains("shuffle")) MoveItems(tile);
     if (wishes.contains("give"))
         ControlOutpost(find(wishes.contains("to") ? value("to") : "Outpost"), wishes);
     ++tile.Changes;

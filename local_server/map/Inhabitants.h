@@ -10,14 +10,15 @@ namespace LocalServer {
 // What stands on a tile now. Whoever comes there first finds neighbours, traders, a village, crates and
 // things to pick up. Those that can be picked up move twice a day.
 SavedTile& TileAt(World& world, u32 x, u32 y);
+void MoveItems(SavedTile& tile); // now, and not at noon or midnight only
 
 SavedThing* FindThing(SavedTile& tile, const std::string& id); // or none
 SavedThing& PutThing(World& world, SavedTile& tile, TileEntityTypeEnum type, u32 parcel);
-void RemoveThing(SavedTile& tile, const std::string& id);
+void RemoveThing(SavedTile& tile, std::string id);
 bool CanBePickedUp(TileEntityTypeEnum type); // crates and what lies around
 
 // Free parcels beside the streets of a tile, or all over it, the nearest to a parcel first, with some room
-// between them and what is taken.
+// between them and what is taken. Where there are few streets, other land comes last.
 std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, bool isBesideStreet = true);
 // The same spots for what is large. Last come those right before or behind something large: players look
 // north at first, and would see the one hide the other.
@@ -25,6 +26,8 @@ std::vector<u32> SideBySide(const std::vector<u32>& spots, std::vector<u32> larg
 const std::vector<Ground>& GroundOf(u32 x, u32 y);
 // A free parcel north of a street, from which its owner first looks at the base.
 MapPlace HomeNear(const MapPlace& place);
+// A tile north of the first player, near land, or beside them if that tile has none.
+MapPlace StartOfNewcomers(World& world);
 std::vector<u32> BasesOn(World& world, u32 x, u32 y);
 std::vector<u32> TakenOn(World& world, const SavedTile& tile); // by bases and by whatever else stands there
 // Nobody builds closer than two parcels to something else.

@@ -54,6 +54,7 @@ void Settle(Call& call, SavedTile& tile, u32 parcel) {
     call.Player.TileX = tile.X;
     call.Player.TileY = tile.Y;
     call.Player.ParcelId = parcel;
+    MoveItems(tile); // the player finds some around the new home
     ++tile.Changes;
 }
 

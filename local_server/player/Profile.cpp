@@ -13,6 +13,8 @@
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Map.h"
 
+#include <QString>
+
 namespace LocalServer {
 namespace {
 
@@ -24,10 +26,11 @@ ResourceProto PriceOfName(const SavedPlayer& player) {
 
 void RenamePlayer(Call& call, PlayerUpdateProtoResponse& response) {
     const std::string name = call.From.Capture("name");
-    const auto isPlain = [](char c) { return std::isalnum(uint8_t(c)) || c == ' '; };
-    if (name.size() < 4) throw Refusal(ErrorTypeEnum::UserNameTooShortException);
-    if (name.size() > 16) throw Refusal(ErrorTypeEnum::UserNameTooLongException);
-    if (!std::ranges::all_of(name, isPlain) || Contains(name, "barbarian"))
+    const auto isPlain = [](char32_t c) { return QChar::isLetterOrNumber(c) || c == ' '; };
+    if (LettersIn(name) < 4) throw Refusal(ErrorTypeEnum::UserNameTooShortException);
+    if (LettersIn(name) > 16) throw Refusal(ErrorTypeEnum::UserNameTooLongException);
+    if (!std::ranges::all_of(QString::fromStdString(name).toStdU32String(), isPlain) ||
+        Contains(name, "barbarian"))
         throw Refusal(ErrorTypeEnum::InvalidUserNameException);
     const SavedPlayer* other = FindByName(call.Game, name);
     if (other && other->Id != call.Player.Id) throw Refusal(ErrorTypeEnum::UserNameAlreadyTakenException);
@@ -167,7 +170,8 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
         const i32 rate = ProductionOf(player, kind, LevelAt(building, call.Now), call.Now).ResourceValue;
         if (kind.Makes == ItemTypeEnum::Wood) response.WoodProductionRate += rate;
         if (kind.Makes == ItemTypeEnum::Stone) response.StoneProductionRate += rate;
-        if (kind.Type == ParcelBuildingTypeEnum::Barrack) response.PlayerBarracks.push_back(building);
+        if (kind.Type == ParcelBuildingTypeEnum::Barrack)
+            response.PlayerBarracks.push_back(Shown(player, building, call.Now));
         if (kind.Type == ParcelBuildingTypeEnum::Lab) {
             response.LabLevel = building.BuildingLevel;
             response.LabLevelAvailableAt = building.LevelAvailableAt;

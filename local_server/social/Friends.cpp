@@ -90,11 +90,11 @@ void SendRequest(Call& call, SendFriendRequestProtoResponse&) {
 
 void AnswerRequest(Call& call, HandleFriendProtoResponse& response) {
     const InboxItemProto mail = TakeMail(call.Player, call.From.Capture("item"));
-    SavedPlayer* other = mail.FriendRequestData
-                             ? FindByName(call.Game, mail.FriendRequestData->PlayerUserName.value_or(""))
-                             : nullptr;
-    if (!other) throw Refusal(ErrorTypeEnum::InvalidNotificationTypeForFriendRequestException);
+    if (!mail.FriendRequestData)
+        throw Refusal(ErrorTypeEnum::InvalidNotificationTypeForFriendRequestException);
     if (!call.Body<HandleFriendProtoRequest>().IsApproved) return;
+    SavedPlayer* other = FindByName(call.Game, mail.FriendRequestData->PlayerUserName.value_or(""));
+    if (!other) throw Refusal(ErrorTypeEnum::PlayerMetaNotFoundException);
     Befriend(call.Game, call.Player, *other);
     response.NewlyAddedFriend = call.Player.Friends.back();
 }
@@ -135,13 +135,20 @@ void AddFriendRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/alerts/deactivate", DismissBadges);
 }
 
+size_t LettersIn(const std::string& text) {
+    // All but the later bytes of letters that take more than one.
+    return size_t(std::ranges::count_if(text, [](char c) { return (uint8_t(c) & 0xc0) != 0x80; }));
+}
+
 bool Contains(const std::string& text, const std::string& part) {
     return Lower(text).find(Lower(part)) != std::string::npos;
 }
 
+bool IsSameName(const std::string& one, const std::string& other) { return Lower(one) == Lower(other); }
+
 SavedPlayer* FindByName(World& world, const std::string& nickName) {
     for (SavedPlayer& player : world.Players())
-        if (Lower(player.NickName) == Lower(nickName)) return &player;
+        if (IsSameName(player.NickName, nickName)) return &player;
     return nullptr;
 }
 

@@ -9,8 +9,10 @@ namespace LocalServer {
 // Friends and the badges.
 void AddFriendRoutes(PlayerRoutes& routes);
 
-// Ignores the case of letters.
+size_t LettersIn(const std::string& text);
+// These ignore the case of letters.
 bool Contains(const std::string& text, const std::string& part);
+bool IsSameName(const std::string& one, const std::string& other);
 SavedPlayer* FindByName(World& world, const std::string& nickName); // or none
 
 // Puts a message into the player's inbox, and a badge on it.

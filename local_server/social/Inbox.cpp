@@ -71,6 +71,35 @@ void RetrieveAttackersBase(Call& call, BaseRetrieveProtoResponse& response) {
     response.ParcelId = raider->ParcelId;
 }
 
+void WriteForMerchant(const std::string& merchant, i32 runes, InboxItemProto& mail,
+                      NotificationDataProto& news) {
+    mail.MerchantEventData = MerchantEventInboxItemProto{0, merchant};
+    news.MerchantEventRewardDataProto = MerchantEventRewardDataProto{0, merchant};
+    if (runes) news.MerchantEventRewardDataProto->ResourceRewards = {{u32(ItemTypeEnum::Rune), runes, 0}};
+}
+
+void WriteForContest(const EventItemProto& contest, i32 place, InboxItemProto& mail,
+                     NotificationDataProto& news) {
+    SeasonalContestRewardItemProto prize;
+    prize.Placed = place;
+    prize.EventType = contest.EventType;
+    for (const ContestPrizeItemProto& each : contest.ContestPrizes)
+        if (each.TopPlace <= place && place <= each.BottomPlace) {
+            prize.ResourceRewards = each.Resources;
+            prize.ItemRewards = each.Items;
+        }
+    prize.IsCashPrize = !prize.ItemRewards.empty();
+    if (prize.IsCashPrize) prize.RewardCode = "VEYRA-7K2M-31QX";
+    mail.SeasonalContestRewardData = prize;
+    news.SeasonalContestRewardDataProto = SeasonalContestRewardDataProto{prize.ResourceRewards,
+                                                                         prize.ItemRewards,
+                                                                         prize.Placed,
+                                                                         prize.IsCashPrize,
+                                                                         prize.RewardCode,
+                                                                         prize.EventType,
+                                                                         0};
+}
+
 // What a message of each kind says, in the inbox and as news.
 void Write(World& world, Kind kind, const SavedPlayer& from, const Arguments& wishes, InboxItemProto& mail,
            NotificationDataProto& news) {
@@ -119,39 +148,14 @@ void Write(World& world, Kind kind, const SavedPlayer& from, const Arguments& wi
             UsernameRejectedDataProto{from.NickName};
         return;
     case Kind::MerchantEventRewardRecieved:
-    case Kind::MerchantEventExpired: {
-        const std::string given = ValueOf(wishes, "merchant"), name = given.empty() ? "Corner Bakery" : given;
-        mail.MerchantEventData = MerchantEventInboxItemProto{0, name};
-        news.MerchantEventRewardDataProto = MerchantEventRewardDataProto{0, name};
-        if (const int runes = std::atoi(ValueOf(wishes, "runes").c_str()))
-            news.MerchantEventRewardDataProto->ResourceRewards = {{u32(ItemTypeEnum::Rune), runes, 0}};
-        return;
-    }
+    case Kind::MerchantEventExpired:
+        return WriteForMerchant("Corner Bakery", std::atoi(ValueOf(wishes, "runes").c_str()), mail, news);
     case Kind::SeasonalContestRewardReceived: {
-        SeasonalContestRewardItemProto prize;
         const int place = std::atoi(ValueOf(wishes, "place").c_str());
-        prize.Placed = place ? place : 7;
         SavedPlayer winner;
         if (!ValueOf(wishes, "war").empty())
             winner.Contest = u32(EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS);
-        const EventItemProto contest = ContestOf(world, winner);
-        prize.EventType = contest.EventType;
-        for (const ContestPrizeItemProto& each : contest.ContestPrizes)
-            if (each.TopPlace <= prize.Placed && prize.Placed <= each.BottomPlace) {
-                prize.ResourceRewards = each.Resources;
-                prize.ItemRewards = each.Items;
-            }
-        prize.IsCashPrize = !prize.ItemRewards.empty();
-        if (prize.IsCashPrize) prize.RewardCode = "VEYRA-7K2M-31QX";
-        mail.SeasonalContestRewardData = prize;
-        news.SeasonalContestRewardDataProto = SeasonalContestRewardDataProto{prize.ResourceRewards,
-                                                                             prize.ItemRewards,
-                                                                             prize.Placed,
-                                                                             prize.IsCashPrize,
-                                                                             prize.RewardCode,
-                                                                             prize.EventType,
-                                                                             0};
-        return;
+        return WriteForContest(ContestOf(world, winner), place ? place : 7, mail, news);
     }
     case Kind::MapVillageCaptured:
         mail.MapVillageCapturedData = MapVillageCapturedInboxItemProto{"", "The Rooks", 3, now, "Millbrook"};
@@ -192,7 +196,34 @@ std::vector<ResourceProto> PromisedBy(const NotificationDataProto& news) {
     return {};
 }
 
+// What it promises waits for the player.
+void Send(World& world, SavedPlayer& player, Kind kind, InboxItemProto mail, NotificationDataProto news,
+          bool isTold = true) {
+    mail.InboxItemType = u32(kind);
+    Deliver(world, player, mail);
+    news.Identifier = player.Inbox.back().ItemId;
+    if (const std::vector<ResourceProto> promised = PromisedBy(news); !promised.empty())
+        player.Crates[*news.Identifier].emplace().Resources = promised;
+    if (!isTold) return;
+    Notify(world, player, kind, news);
+    SignalTile(world, player.TileX, player.TileY); // the next answer lights the badge
+}
+
 } // namespace
+
+void SendMerchantReward(World& world, SavedPlayer& player, const std::string& merchant, i32 runes) {
+    InboxItemProto mail;
+    NotificationDataProto news;
+    WriteForMerchant(merchant, runes, mail, news);
+    Send(world, player, Kind::MerchantEventRewardRecieved, mail, news);
+}
+
+void SendContestPrize(World& world, SavedPlayer& player, i32 place) {
+    InboxItemProto mail;
+    NotificationDataProto news;
+    WriteForContest(ContestOf(world, SavedPlayer()), place, mail, news);
+    Send(world, player, Kind::SeasonalContestRewardReceived, mail, news);
+}
 
 void SendCrate(World& world, SavedPlayer& player, const std::string& from,
                const GeneratedLootCrateItemProto& crate) {
@@ -225,18 +256,12 @@ void ControlInbox(World& world, SavedPlayer& player, const Arguments& wishes) {
     for (int left = std::max(1, std::atoi(ValueOf(wishes, "times").c_str())); left > 0; --left) {
         InboxItemProto mail;
         NotificationDataProto news;
-        mail.InboxItemType = u32(*kind);
         const SavedPlayer& sender = from ? *from : world.Players()[1];
         Write(world, *kind, sender, wishes, mail, news);
         if (*kind == Kind::SharedOutpost) ShareOutpost(world, sender, mail, news);
         if (*kind == Kind::UsernameRejected) player.HasOwnName = false; // another one is free
-        Deliver(world, player, mail);
-        news.Identifier = player.Inbox.back().ItemId;
-        if (const std::vector<ResourceProto> promised = PromisedBy(news); !promised.empty())
-            player.Crates[*news.Identifier].emplace().Resources = promised;
-        if (left == 1) Notify(world, player, *kind, news);
+        Send(world, player, *kind, mail, news, left == 1);
     }
-    SignalTile(world, player.TileX, player.TileY); // the next answer lights the badge
 }
 
 } // namespace LocalServer

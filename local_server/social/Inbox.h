@@ -10,6 +10,10 @@ void AddInboxRoutes(PlayerRoutes& routes);
 void SendCrate(World& world, SavedPlayer& player, const std::string& from,
                const GeneratedLootCrateItemProto& crate);
 
+// What a merchant gives for an event, and the contest of a season to one of its best.
+void SendMerchantReward(World& world, SavedPlayer& player, const std::string& merchant, i32 runes);
+void SendContestPrize(World& world, SavedPlayer& player, i32 place);
+
 // The player attacks somebody who has attacked them. A Refusal if they have done so already.
 void NoteRetaliation(SavedPlayer& player, const std::string& mailId, DateTime now);
 

@@ -146,8 +146,7 @@ void EndSeason(World& world) {
     for (size_t i = 0; i < std::min(places.size(), LastPlaceWithPrize); ++i) {
         SavedPlayer& winner = *places[i].second;
         if (winner.IsNpc) continue;
-        ControlInbox(world, winner,
-                     {{"mail", "SeasonalContestRewardReceived"}, {"place", std::to_string(i + 1)}});
+        SendContestPrize(world, winner, i32(i + 1));
         winner.Inbox.back().SentToInboxAt = last;
     }
     for (SavedPlayer& player : world.Players())

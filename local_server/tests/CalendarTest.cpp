@@ -81,6 +81,9 @@ TEST_F(CalendarTest, TheVisitorComesAgainAndLeavesThePrizeThatNobodyTook) {
     EXPECT_EQ(again.EndAt, FirstDay + TimeSpan::FromDays(9));
     EXPECT_EQ(again.PlayerContributionAmount, 0);
     EXPECT_EQ(Letters(), "Ri. Raze. ");
+    const auto opened =
+        Ask<RemoveFromInboxProtoResponse>("DELETE", "api/player/inbox/" + *Player.Inbox[0].ItemId);
+    EXPECT_EQ(opened.CollectedLoot->Items.at(0).Count, 3u);
 }
 
 TEST_F(CalendarTest, AQuestPaysOnceForWhatThePlayerHasPickedUpSince) {

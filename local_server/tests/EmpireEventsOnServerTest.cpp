@@ -82,6 +82,25 @@ TEST_F(EmpireEventsOnServerTest, WhoComesTooLateForAPrizeFindsItInTheInbox) {
     EXPECT_EQ(runes(), before + 150);
 }
 
+TEST_F(EmpireEventsOnServerTest, NobodyLosesAPrizeToTheNextEventOrByLeaving) {
+    for (const bool isLeaving : {false, true}) {
+        Control(Player, {{"gather", "60"}});
+        Control(Player, {{"tokens", "100"}});
+        Time.Utc += TimeSpan::FromMinutes(2);
+        const std::string event = Event()->EventId, tier = "/prizeTiers/1/prizes/1";
+        const i32 gold = AmountOf(Player, ItemTypeEnum::Gold);
+        if (isLeaving) {
+            Ask<RemoveEmpireMemberProtoResponse>("DELETE", "api/empires/empire-1/members/" + Player.NickName);
+            ASSERT_EQ(Player.Inbox.size(), 1u);
+            Ask<RemoveFromInboxProtoResponse>("DELETE", "api/player/inbox/" + *Player.Inbox[0].ItemId);
+        } else {
+            Time.Utc += TimeSpan::FromDays(2); // the next one is due, and this one still on show
+            Ask<ClaimEventPrizeProtoResponse>("PUT", "api/player/events/" + event + tier);
+        }
+        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), gold + 2000) << isLeaving;
+    }
+}
+
 TEST_F(EmpireEventsOnServerTest, EachShipThatAPlayerHasHelpedToFillIsWorthASpin) {
     ControlHouses(Game, Player, {{"stars", "100"}}); // two ships, and half of the third
     ControlHouses(Game, Game.Players()[3], {{"stars", "60"}});

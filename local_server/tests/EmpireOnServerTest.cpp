@@ -104,7 +104,7 @@ TEST_F(EmpireOnServerTest, OpensEachEmpireToThoseItWants) {
         const char* Told;
     } cases[] = {{"empire-2", "Request", "Pending", ""},
                  {"empire-3", "Join", "Join", "full member Capacity"},
-                 {"empire-4", "Join", "Join", "Failed to join"}};
+                 {"empire-4", "Join", "Join", "Great Hall criteria"}};
     for (const auto& [empire, button, after, told] : cases) {
         Dialogs.LastMessage = "";
         Show(empire);
@@ -160,6 +160,18 @@ TEST_F(EmpireOnServerTest, KeepsTheInvitationOfAFullEmpire) {
     Pass(1);
     EXPECT_TRUE(answered.IsRejected());
     EXPECT_EQ(Player.Inbox.back().ItemId, mail);
+}
+
+TEST_F(EmpireOnServerTest, AnInvitationThatNoLongerHoldsCanBeDeclinedOnly) {
+    Control(Player, {{"join", "empire-2"}, {"rank", "PendingInvite"}});
+    FindEmpire(Game, "empire-2")->Members.clear();
+    for (const bool isAccepted : {true, false}) {
+        const auto answered = Services.Resolve<IEmpireService>().AnswerInvite(
+            Player.Inbox.back().ItemId.value_or(""), isAccepted);
+        Pass(1);
+        EXPECT_EQ(answered.IsResolved(), !isAccepted);
+        EXPECT_EQ(Player.Inbox.size(), isAccepted);
+    }
 }
 
 TEST_F(EmpireOnServerTest, OffersNoEndlessListOfNumbers) {

@@ -1,5 +1,6 @@
 #include "map/Inhabitants.h"
 #include "tests/ClientOnServer.h"
+#include "town/VectorTileWriter.h"
 
 #include "api/contracts/IApiClientTile.h"
 #include "api/records/inventory/LootCrates.h"
@@ -78,6 +79,28 @@ TEST_F(MapOnServerTest, NothingLargeHidesAnotherFromThoseWhoLookNorth) {
             EXPECT_TRUE(large[i] / ParcelsPerSide != large[i - 1] / ParcelsPerSide ||
                         large[i] - large[i - 1] > 4)
                 << large[i - 1] << " and " << large[i];
+    }
+}
+
+TEST_F(MapOnServerTest, AWorldCanBeginInFieldsBetweenLakes) {
+    constexpr u32 row = 200;
+    for (const u32 column : {100, 101}) { // with a lake in the south, and another one in the north
+        UseTiles([column](int, int, int y) {
+            VectorTileWriter tile;
+            const bool isLake = u32(y) > row || (column == 101 && u32(y) < row);
+            tile.Add(isLake ? "water" : "landcover", VectorTileWriter::Kind::Polygon,
+                     {{-99, -99}, {4199, -99}, {4199, 4199}, {-99, 4199}}, {});
+            return TileFolder::Tile{tile.Finish(), {}};
+        });
+        World game("", [this] { return Time.Utc; }, {column, row, 40 * 80 + 40});
+        std::set<u32> parcels;
+        for (size_t i = 0; i < 5; ++i)
+            if (game.Players()[i].TileY == row) parcels.insert(game.Players()[i].ParcelId);
+        EXPECT_EQ(parcels.size(), 5u);
+        const MapPlace start = StartOfNewcomers(game);
+        EXPECT_EQ(start.TileY, column == 101 ? row : row - 1);
+        EXPECT_GT(TileAt(game, start.TileX, start.TileY).Things.size(), 10u);
+        UseTiles(nullptr);
     }
 }
 

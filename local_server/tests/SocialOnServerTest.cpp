@@ -44,6 +44,12 @@ TEST_F(SocialOnServerTest, LetsEmpiresDecideWhoEnters) {
     IEmpireServiceEntry& rooks = *founded.Value();
     EXPECT_EQ(rooks.PlayerRank(), Rank::Emperor);
     EXPECT_THAT(Outcome(empires.CreateEmpire({"The Crows", 1})), HasSubstr("AlreadyInEmpire"));
+    UpdateEmpireDetailsProtoRequest renamed;
+    renamed.Name = "northwatch";
+    EXPECT_EQ(ErrorTypeEnum(Ask<UpdateEmpireDetailsProtoRepsonse>("PUT", "api/empires/" + rooks.EmpireId(),
+                                                                  Serializer::Serialize(renamed))
+                                .ErrorType),
+              ErrorTypeEnum::EmpireNameAlreadyTakenException);
 
     // Whoever knocks waits until a ruler lets them in.
     ControlEmpires(Game, Mossgate, {{"join", rooks.EmpireId()}});

@@ -1,3 +1,4 @@
+#include "map/Inhabitants.h"
 #include "map/LandRoutes.h"
 #include "world/GameRoutes.h"
 
@@ -12,7 +13,9 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <set>
+#include <cmath>
+#include <filesystem>
+#include <map>
 
 namespace LocalServer {
 namespace {
@@ -291,11 +294,99 @@ TEST_F(WorldTest, BuildsOnFreeLandOnly) {
     }
 }
 
+TEST_F(WorldTest, WhoeverSettlesFindsThingsAroundTheirBaseAtOnce) {
+    const SavedPlayer &first = Game.Players()[0], &newcomer = *Game.FindPlayer("newcomer");
+    const auto nearby = [this](const SavedPlayer& player) {
+        return std::ranges::count_if(
+            TileAt(Game, player.TileX, player.TileY).Things, [&player](const SavedThing& thing) {
+                const int side = ParcelsPerSide, from = int(player.ParcelId), to = int(thing.ParcelId);
+                return CanBePickedUp(TileEntityTypeEnum(thing.Type)) &&
+                       std::hypot(to / side - from / side, to % side - from % side) < 12;
+            });
+    };
+    const auto findLand = [this](const std::string& tile) {
+        return Ask<AvailableParcelsRetrieveProtoResponse>("GET", "api/tile/" + tile + "/parcels")
+            .AvailableParcelIds.back();
+    };
+    const std::string column = std::to_string(first.TileX) + ",";
+    Token = Game.SignIn(*Game.FindPlayer("newcomer")).Jwt;
+    std::string tile = column + std::to_string(first.TileY - 1);
+    const std::string parcel = std::to_string(findLand(tile));
+    Ask<BuildingCreateProtoResponse>("POST", "api/tile/" + tile + "/parcel/" + parcel + "/1");
+    EXPECT_GT(nearby(newcomer), 10);
+
+    tile = column + std::to_string(first.TileY); // where others live
+    UpdateBaseLocationProtoRequest move;
+    move.TileLocation = tile;
+    move.ParcelId = findLand(tile);
+    Ask<UpdateBaseLocationProtoResponse>("PUT", "api/player/base/location", move);
+    EXPECT_GT(nearby(newcomer), 10);
+    EXPECT_GT(nearby(first), 10);
+}
+
+TEST_F(WorldTest, MerchantsStayWhereANewcomerSawThemFirst) {
+    SavedPlayer& newcomer = *Game.FindPlayer("newcomer");
+    Token = Game.SignIn(newcomer).Jwt;
+    const auto places = [this] {
+        std::string all;
+        for (const EventItemProto& event :
+             Ask<EventsRetrieveProtoResponse>("GET", "api/player/events").EventItems)
+            all += event.POICoordinates.value_or("") + " ";
+        return all;
+    };
+    const std::string before = places();
+    newcomer.ParcelId = 40;
+    Game.Found(newcomer);
+    EXPECT_EQ(places(), before);
+}
+
+TEST_F(WorldTest, CountsTheLettersOfNamesInAnyLanguage) {
+    for (const auto& [name, refusal] : {std::pair("Zoë", ErrorTypeEnum::UserNameTooShortException),
+                                        {"Ярослав Мудрый", ErrorTypeEnum()},
+                                        {"Ярослав Премудрый", ErrorTypeEnum::UserNameTooLongException},
+                                        {"Ash & Co", ErrorTypeEnum::InvalidUserNameException}})
+        EXPECT_EQ(ErrorTypeEnum(Ask<PlayerUpdateProtoResponse>(
+                                    "PUT", std::string("api/player/profile/nickname/") + name)
+                                    .ErrorType),
+                  refusal)
+            << name;
+}
+
+TEST_F(WorldTest, WhatCannotBeSavedHasNotHappened) {
+    const std::string folder = testing::TempDir() + "full_disk", file = folder + "/world.bin.part";
+    std::filesystem::remove_all(folder);
+    World kept(folder, [this] { return Now; });
+    const auto gold = [&] { return AmountOf(kept.Players()[0], ItemTypeEnum::Gold); };
+    const i32 before = gold();
+    const auto pay = [&] {
+        Give(kept.Players()[0], ItemTypeEnum::Gold, -100);
+        kept.Save();
+    };
+    std::filesystem::create_directory(file); // so that it cannot be written
+    EXPECT_ANY_THROW(pay());
+    EXPECT_EQ(gold(), before);
+    std::filesystem::remove(file);
+    pay();
+    EXPECT_EQ(AmountOf(World(folder, [this] { return Now; }).Players()[0], ItemTypeEnum::Gold), before - 100);
+}
+
 TEST_F(WorldTest, TradesAndCraftsWithWhatThePlayerHas) {
     for (int day = 0; day < 3; ++day) { // a trade is known by what goes in and what comes out
-        std::set<std::pair<u32, u32>> pairs;
+        std::map<std::pair<u32, u32>, double> rates;
         for (const ExchangeRateItemProto& offer : TradeOffers(Now + TimeSpan::FromDays(day)))
-            EXPECT_TRUE(pairs.emplace(offer.InputItemType, offer.OutputItemType).second);
+            EXPECT_TRUE(rates
+                            .emplace(std::pair(offer.InputItemType, offer.OutputItemType),
+                                     double(offer.OutputAmount) / offer.InputAmount)
+                            .second);
+        const auto direct = rates; // nobody grows rich by trading in a circle
+        for (const auto& [first, rate] : direct)
+            for (const auto& [next, then] : direct)
+                if (first.second == next.first) {
+                    double& best = rates[{first.first, next.second}];
+                    best = std::max(best, rate * then);
+                }
+        for (const auto& [way, rate] : rates)
+            EXPECT_LE(rate * (way.first == way.second ? 1 : rates[{way.second, way.first}]), 1) << day;
     }
     ApplyExchangeProtoRequest trade;
     trade.InputItemType = u32(ItemTypeEnum::Gold);

@@ -129,9 +129,7 @@ map<u32, optional<GreatHallLevelFanfareProto>> Fanfares() {
     return all;
 }
 
-void SetFigures(const BuildingKind& kind, ParcelBuildingProto& building) {
-    building.BuildingSize = kind.Size;
-    building.ResourceProduction.Clear();
+void AddFigures(const BuildingKind& kind, ParcelBuildingProto& building) {
     const bool isBonfire = kind.Type == Type::Bonfire;
     for (u32 i = 1; i <= HighestLevel; ++i) {
         building.BuildingHp.Set(i, u32(kind.Health * (1 + 0.25 * (i - 1))));
@@ -160,15 +158,11 @@ void SetFigures(const BuildingKind& kind, ParcelBuildingProto& building) {
             building.ResourceProduction.Set(
                 i, ResourceProto{u32(kind.Makes), RateOf(kind, i), StoreOf(kind, i)});
         if (kind.Type == Type::SentryPost) building.SentryUnitCounts.Set(i, 2 + i / 2);
-        if (kind.Type == Type::TrainingGround) building.TroopsLevelCap.Set(i, i + 1);
+        if (kind.Type == Type::TrainingGround) building.TroopsLevelCap.Set(i, TroopLevelCap(i));
     }
-    if (kind.Makes == Item::None) {
-        building.ResourceReserve.reset();
-        building.MaxResourceProduction.reset();
-    } else {
+    if (kind.Makes != Item::None)
         building.MaxResourceProduction =
             ResourceProto{u32(kind.Makes), RateOf(kind, HighestLevel), StoreOf(kind, HighestLevel)};
-    }
 }
 
 ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id, uint32_t lot,
@@ -177,12 +171,12 @@ ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id
     building.ParcelBuildingType = u32(kind.Type);
     building.BuildingId = id;
     building.LotId = lot;
+    building.BuildingSize = kind.Size;
     building.Rotation = 0;
     building.BuildingLevel = level;
     building.LevelStartAt = since;
     building.LevelAvailableAt = since;
     if (ActivationCostOf(kind).empty()) building.ActiveAt = since;
-    SetFigures(kind, building);
     if (kind.Makes != Item::None) {
         building.ResourceReserve = ResourceProto{u32(kind.Makes), 0, StoreOf(kind, level)};
         building.ReservesLastCalculatedAt = since;

@@ -51,8 +51,10 @@ constexpr double BonusOfAnAd = 0.5; // on the tokens of an exchange
 constexpr int32_t TokensOfAnAd = 5;
 const TimeSpan MostFuel = TimeSpan::FromHours(48);
 
-// Gives a building the statistics of all levels of its kind.
-void SetFigures(const BuildingKind& kind, ParcelBuildingProto& building);
+constexpr uint32_t TroopLevelCap(uint32_t trainingGround) { return trainingGround + 1; }
+
+// Gives a building the statistics of all levels of its kind. The world keeps buildings without them.
+void AddFigures(const BuildingKind& kind, ParcelBuildingProto& building);
 ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id, uint32_t lot,
                                  uint32_t level, DateTime since);
 

@@ -107,6 +107,9 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
             return Refuse(schema, refusal.Type, refusal.what());
         } catch (const ProtocolError& error) {
             return {400, error.what(), "text/plain", {}};
+        } catch (const std::exception&) {
+            player = before;
+            throw;
         }
     });
 }

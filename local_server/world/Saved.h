@@ -111,7 +111,7 @@ MESSAGE(SavedEvents,
     FIELD(1, Accepted, map<string, date>) // until then the reward can be earned
     FIELD(2, Ends, map<string, date>)     // that are not as planned
     FIELD(3, Pictures, string)            // of all merchants, if they have not their own
-    FIELD(4, Shops, map<string, optional<SavedPlace>>) // which stay when the player's base moves
+    FIELD(4, Shops, map<string, optional<SavedPlace>>) // which stay where they were found first
     FIELD(5, Found, map<string, i32>)                  // for a quest that was accepted
     FIELD(6, Done, map<string, date>))                 // quests, until they come again
 

@@ -121,21 +121,26 @@ DateTime WorksSince(const SavedPlayer& player, const ParcelBuildingProto& buildi
 
 World::World(std::string folder, std::function<DateTime()> clock, const MapPlace& home)
     : _folder(std::move(folder)), _clock(std::move(clock)) {
+    if (!Load()) MakeStartingWorld(home);
+}
+
+bool World::IsIn(const std::string& folder) { return std::filesystem::exists(folder + "/world.bin"); }
+
+bool World::Load() {
     std::ifstream file(_folder + "/world.bin", std::ios::binary);
     const std::string saved(std::istreambuf_iterator<char>(file), {});
-    if (!saved.empty()) _saved = Serializer::Deserialize<SavedWorld>(saved);
+    _saved = saved.empty() ? SavedWorld() : Serializer::Deserialize<SavedWorld>(saved);
     if (_saved.FirstDay == DateTime()) // noon, for those who come back at this time of the day
         _saved.FirstDay = Now() - TimeSpan::FromHours(12);
-    if (saved.empty()) MakeStartingWorld(home);
     _saved.Players.reserve(mostPlayers); // they never move: whoever is being served holds on to some
-    // The catalogue may have changed since the world was saved.
+    if (saved.empty()) return false;
+    Complete();
+    return true;
+}
+
+// The catalogue may have changed since the world was saved.
+void World::Complete() {
     for (SavedPlayer& player : _saved.Players) {
-        if (player.TutorialCheckpoint == 1000) { // once the last one
-            player.TutorialCheckpoint = LastCheckpoint;
-            player.HasOwnName = true;
-        }
-        if (!std::ranges::count(player.Resources, u32(ItemTypeEnum::Troop), &TransactionProto::ResourceType))
-            player.Resources.push_back({u32(ItemTypeEnum::Troop), 0, 0, {}}); // the army's size
         for (const ResearchStatProto& research : AllResearches())
             for (ResearchStatProto& saved : player.Researches)
                 if (saved.ResearchType == research.ResearchType)
@@ -146,7 +151,7 @@ World::World(std::string folder, std::function<DateTime()> clock, const MapPlace
                 mail.BattleData->BattleId.reset();
         for (ParcelBuildingProto& building : player.Buildings) {
             const BuildingKind& kind = *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
-            SetFigures(kind, building);
+            building.BuildingSize = kind.Size;
             if (!building.ActiveAt && ActivationCostOf(kind).empty())
                 building.ActiveAt = building.LevelStartAt;
         }
@@ -156,10 +161,16 @@ World::World(std::string folder, std::function<DateTime()> clock, const MapPlace
 
 std::string World::NewId(const std::string& kind) { return kind + "-" + std::to_string(++_saved.NextId); }
 
-void World::Save() const {
+void World::Save() {
+    if (!_folder.empty()) try {
+            Palvo::WriteWholeFile(_folder + "/world.bin", Serializer::Serialize(_saved));
+        } catch (const std::exception&) {
+            // What cannot be kept has not happened. Whoever is being served still holds on to it.
+            _unsaved = std::exchange(_saved, {});
+            Load();
+            throw;
+        }
     OnSaved();
-    if (_folder.empty()) return;
-    Palvo::WriteWholeFile(_folder + "/world.bin", Serializer::Serialize(_saved));
 }
 
 void World::MakeStartingWorld(const MapPlace& home) {
@@ -168,11 +179,16 @@ void World::MakeStartingWorld(const MapPlace& home) {
         SavedPlayer player = MakePlayer("player-" + std::to_string(i + 1), names[i], Now());
         player.IsNpc = i >= 3;
         player.BaseId = "base-" + std::to_string(i + 1);
-        // On this tile and those south of it. The first two are neighbours.
+        // On this tile and those south of it, where there is land. The first two are neighbours.
+        std::vector<uint32_t> spots;
         player.TileX = home.TileX;
-        player.TileY = home.TileY + uint32_t(i / 2);
-        const std::vector<uint32_t> taken = BasesOn(*this, player.TileX, player.TileY);
-        player.ParcelId = SideBySide(SpotsNear(player.TileX, player.TileY, home.Parcel, taken), taken).at(0);
+        player.TileY = home.TileY + uint32_t(i / 2) + 1;
+        while (spots.empty() && player.TileY-- > home.TileY) {
+            const std::vector<uint32_t> taken = BasesOn(*this, player.TileX, player.TileY);
+            spots = SideBySide(SpotsNear(player.TileX, player.TileY, home.Parcel, taken), taken);
+        }
+        if (spots.empty()) throw std::runtime_error("No world can begin there: it is all water");
+        player.ParcelId = spots[0];
         for (const Placed& placed : i == 1 ? LargeBase() : StartingBase()) {
             if (i == 2 && placed.Type == ParcelBuildingTypeEnum::BuilderHut)
                 continue; // they have just settled
@@ -201,6 +217,7 @@ void World::MakeStartingWorld(const MapPlace& home) {
         AddBadge(newcomer, hint, Now());
     _saved.Empires.push_back(MakeStartingEmpire(*this));
     MakeOtherEmpires(*this);
+    Complete();
     Save();
 }
 

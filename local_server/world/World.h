@@ -29,6 +29,7 @@ public:
     // An empty folder starts with a playable world: one player, and neighbours around their base. A kept
     // world stays where it is.
     World(std::string folder, std::function<DateTime()> clock, const MapPlace& home = InventedTown);
+    static bool IsIn(const std::string& folder);
 
     std::function<void(const std::string&)> Tell = [](const std::string&) {}; // of what others cannot see
     // Sends a text to all who listen to a channel.
@@ -40,7 +41,8 @@ public:
     DateTime FirstDay() const { return _saved.FirstDay; } // whose beginning the calendar counts from
     DateTime& SeasonEndsAt() { return _saved.SeasonEndsAt; }
     std::string NewId(const std::string& kind);
-    void Save() const;
+    // Throws if the disk is full. The world is then as it was saved last.
+    void Save();
 
     std::vector<SavedPlayer>& Players() { return _saved.Players; }
     std::vector<SavedEmpire>& Empires() { return _saved.Empires; }
@@ -60,11 +62,13 @@ public:
     SavedSession& SignIn(SavedPlayer& player);
 
 private:
+    bool Load(); // false if it has never been saved
     void MakeStartingWorld(const MapPlace& home);
+    void Complete();
 
     std::string _folder;
     std::function<DateTime()> _clock;
-    SavedWorld _saved;
+    SavedWorld _saved, _unsaved;
 };
 
 bool IsResource(ItemTypeEnum type); // and no item of the bag

@@ -101,6 +101,10 @@ PromiseTimerRunner::~PromiseTimerRunner() {
     if (Timers().Runner == this) Timers().Runner = nullptr;
 }
 
+Promise<> PromiseTimerRunner::Until(Owner* owner, DateTime date) {
+    return Until(owner, [this, date] { return date <= _time.NtpUtcTime(); });
+}
+
 Promise<> PromiseTimerRunner::Until(Owner* owner, std::function<bool()> condition) {
     return _timer.WaitUntil(owner,
                             [condition = std::move(condition)](const TimeData&) { return condition(); });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/DateTime.h"
 #include "core/Lifecycle.h"
 #include "core/Promise.h"
 
@@ -51,7 +52,9 @@ public:
     explicit PromiseTimerRunner(ITime& time);
     ~PromiseTimerRunner() override;
 
+    // Of the game: they stand still with it, as while the phone is locked. Whoever waits for a date names it.
     Promise<> Wait(Owner* owner, float seconds) { return _timer.WaitFor(owner, seconds); }
+    Promise<> Until(Owner* owner, DateTime date);
     Promise<> Until(Owner* owner, std::function<bool()> condition);
     Promise<> While(Owner* owner, std::function<bool()> condition);
 

@@ -39,12 +39,14 @@ public:
 
     PlayerPlace Here() const { return PlayerPlace(_visit); }
     void LeaveHere() { _visit = std::make_shared<int>(); }
-    // For what comes late: a player who has gone on meanwhile stays where they are.
-    void FireFrom(State left, State next) {
-        if (_currentState == left) this->Fire(next);
-    }
+    // For what comes late: a player who has gone on meanwhile stays where they are, also on another visit to
+    // the same screen.
     void FireFrom(const PlayerPlace& left, State next) {
         if (!left.IsLeft()) this->Fire(next);
+    }
+    // For what belongs to a screen, whichever visit to it this is.
+    void FireIfOn(State screen, State next) {
+        if (_currentState == screen) this->Fire(next);
     }
 
 private:

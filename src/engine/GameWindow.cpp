@@ -188,13 +188,15 @@ void GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {
         return; // a press that was cancelled has ended already
     }
     Finger finger = _held.take(id);
-    const bool isAlone = _held.isEmpty();
+    // One on a button doesn't disturb those on the world.
+    const bool isAlone =
+        std::ranges::none_of(_held, [&](const Finger& other) { return other.IsOnView == finger.IsOnView; });
     const qreal way = QLineF(finger.Place, position).length();
     finger.Rests = finger.Rests && isAlone && way <= QGuiApplication::styleHints()->startDragDistance();
     if (!finger.Rests) finger.Place = position;
     if (finger.Rests && phase == TouchPhase::Moved) phase = TouchPhase::Stationary;
     if (phase != TouchPhase::Ended && phase != TouchPhase::Canceled) _held[id] = finger;
-    _input.Touched.Raise({id, FromLowerLeft(finger.Place), phase, finger.IsOnView});
+    _input.Touched.Raise({id, FromLowerLeft(finger.Place), phase, finger.IsOnView, finger.Rests});
 }
 
 void GameWindow::CancelTouches() {

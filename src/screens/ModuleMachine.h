@@ -126,7 +126,8 @@ protected:
         _signal.Subscribe(this, [this](State state) { ChangeState(state); });
         if (const std::optional<State> objectives = Parse<State>("Objectives"))
             _services.Banners.OnBannerButtonPressed.Subscribe(this, [this, objectives] {
-                if (IsOn() && !_services.Tutorial.IsInTutorial()) _signal.Fire(*objectives);
+                if (IsOn() && !_services.Tutorial.IsInTutorial() && MayBeInterrupted())
+                    _signal.Fire(*objectives);
             });
     }
 

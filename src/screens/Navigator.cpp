@@ -1,6 +1,7 @@
 #include "screens/Navigator.h"
 
 #include "core/Log.h"
+#include "engine/views/Writing.h"
 
 namespace Palvo {
 
@@ -33,7 +34,12 @@ void Navigator::Home() {
 
 bool Navigator::MayBeInterrupted() const {
     const IScreenHost* host = Host();
-    return !host || host->MayBeInterrupted();
+    return (!host || host->MayBeInterrupted()) && !IsPlayerWriting();
+}
+
+bool Navigator::MayBeLedAway() const {
+    const IScreenHost* host = Host();
+    return MayBeInterrupted() && !(host && host->HoldsSomething());
 }
 
 std::string Navigator::CurrentScreen() const {

@@ -21,6 +21,7 @@ public:
     virtual bool HasWayBack() const { return true; }
     virtual std::string CurrentScreen() const = 0;
     virtual bool MayBeInterrupted() const { return true; } // else the player would lose something
+    virtual bool HoldsSomething() const { return false; }  // they would lose by leaving, but not by a popup
 };
 
 // Leads through the screens of whichever module is on, for those who do not know the modules:
@@ -39,7 +40,11 @@ public:
     void ReturnTo(std::string_view screen);
     void Home();                       // to the module's own first screen
     std::string CurrentScreen() const; // empty outside the game
+    // For what comes by itself, which waits until then: whether it may cover the page, as news do. It may not in a
+    // battle, nor while the player writes.
     bool MayBeInterrupted() const;
+    // ... or open another one in its place, as a celebration does: nor while they hold a new building.
+    bool MayBeLedAway() const;
     bool IsOn(std::string_view screen) const { return CurrentScreen() == screen; }
     PlayerPlace Here() const { return _gameState.Here(); } // for whoever leads the player on after a wait
     void LeaveHere() { _gameState.LeaveHere(); }           // a popup over a screen opens, or closes

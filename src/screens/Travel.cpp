@@ -18,29 +18,40 @@ Travel::Travel(const Needs& needs) : _needs(needs) {
 
 PlayerPlace Travel::Here() const { return _needs.GameState.Here(); }
 
+std::shared_ptr<const void> Travel::Hold() {
+    const auto hold = std::make_shared<int>();
+    _hold = hold;
+    return hold;
+}
+
+template <class Wish> void Travel::To(GameState module, Art art, const Wish& wish) {
+    if (!_hold.expired()) return Log::Trace("The player stays instead of " + ToString(module), "Travel");
+    wish();
+    _needs.LoadingScreen.ShowArt(art);
+    _needs.GameState.Fire(module);
+}
+
 void Travel::ToMap(MapEntryIntentEnum screen) {
-    _needs.Map.Fire(screen);
-    To(GameState::MappingView, Art::MapView);
+    To(GameState::MappingView, Art::MapView, [&] { _needs.Map.Fire(screen); });
 }
 
 void Travel::ToCity(EmpireCityEntryIntentEnum screen) {
-    _needs.City.Fire(screen);
-    To(GameState::EmpireCityView, Art::EmpireCity);
+    To(GameState::EmpireCityView, Art::EmpireCity, [&] { _needs.City.Fire(screen); });
 }
 
 void Travel::ToStrongholdWar(StrongholdWarEntryIntent screen) {
-    _needs.War.Fire(screen);
-    ToCity(EmpireCityEntryIntentEnum::GoToStrongholdWarEvent);
+    To(GameState::EmpireCityView, Art::EmpireCity, [&] {
+        _needs.War.Fire(screen);
+        _needs.City.Fire(EmpireCityEntryIntentEnum::GoToStrongholdWarEvent);
+    });
 }
 
 void Travel::ToDealer(CardDealerEntryIntentEnum screen) {
-    _needs.Dealer.Fire(screen);
-    To(GameState::CardDealerView, Art::CardDealer);
+    To(GameState::CardDealerView, Art::CardDealer, [&] { _needs.Dealer.Fire(screen); });
 }
 
 void Travel::ToBase(const Ref<BaseInfo>& base) {
-    _needs.Base.Fire(base);
-    To(GameState::BaseView, Art::BaseView);
+    To(GameState::BaseView, Art::BaseView, [&] { _needs.Base.Fire(base); });
 }
 
 Promise<> Travel::ToOwnBase(EntryIntentEnum screen, MapEntryIntentEnum otherwise) {
@@ -58,11 +69,6 @@ Promise<> Travel::ToOwnBase(EntryIntentEnum screen, MapEntryIntentEnum otherwise
             isLeaving.Resolve();
         });
     return isLeaving;
-}
-
-void Travel::To(GameState module, LoadingScreenArtType art) {
-    _needs.LoadingScreen.ShowArt(art);
-    _needs.GameState.Fire(module);
 }
 
 } // namespace Palvo

@@ -5,6 +5,8 @@
 #include "core/Ref.h"
 #include "core/StateSignal.h"
 
+#include <memory>
+
 namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
 enum class EntryIntentEnum : int32_t;
@@ -55,11 +57,14 @@ public:
     Promise<> ToOwnBase(EntryIntentEnum screen = {}, MapEntryIntentEnum otherwise = {});
 
     PlayerPlace Here() const; // for whoever leads the player on after a wait
+    // Until whoever gets this lets go of it, nobody leads the player anywhere: a fight ends by itself alone.
+    std::shared_ptr<const void> Hold();
 
 private:
-    void To(GameState module, LoadingScreenArtType art);
+    template <class Wish> void To(GameState module, LoadingScreenArtType art, const Wish& wish);
 
     const Needs _needs;
+    std::weak_ptr<const void> _hold;
     Scope _search; // for the player's base, until they go elsewhere
 };
 

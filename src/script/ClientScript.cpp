@@ -555,6 +555,12 @@ Promise<> ClientScript::CallServer(const std::string& controlRoute) {
 }
 
 std::function<bool()> ClientScript::ConditionOf(const std::string& text) const {
+    if (text.starts_with("cell "))
+        return [this, text] {
+            const QSizeF size = _window.Window().size();
+            const QRectF middle(QPointF(size.width() / 4, size.height() / 4), size / 2);
+            return middle.contains(ReadPoints(text).front());
+        };
     const auto [target, value] = Split(text, '=');
     const std::string path = target, name = Split(target, '.').first;
     return [this, path, name, value = value] {

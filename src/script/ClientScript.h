@@ -33,6 +33,7 @@ class SceneMirror;
 //
 //     wait LoggedOut                   until a view model of this class can be seen
 //     wait Alert.Title = Oops          ... or its property has this value, or one of what it holds
+//     wait cell 17 17                  until the view has gone to this cell of the base
 //     gone LoadingScreen               until it cannot be seen any more
 //     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
 //     call ActionSheet.ButtonViewModels.0.OnButtonClicked

@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <map>
-#include <vector>
 
 namespace Palvo {
 namespace {
@@ -46,22 +45,25 @@ bool IsInside(const QQuickItem& item, const QPointF& place) {
     return item.contains(item.mapFromScene(place));
 }
 
-// Whether the player sees anything of the item, or of what stands in it, at this place.
-bool ShowsSomething(const QQuickItem& item, const QPointF& place) {
+// Whether the player sees anything of the item, or of what stands in it.
+bool ShowsSomething(const QQuickItem& item) {
     if (!item.isVisible() || item.opacity() == 0) return false;
-    if (item.flags() & QQuickItem::ItemHasContents && IsInside(item, place)) return true;
-    const QList<QQuickItem*> children = item.childItems();
-    return std::ranges::any_of(children,
-                               [&](const QQuickItem* child) { return ShowsSomething(*child, place); });
+    const QRectF window({}, QSizeF(item.window()->size()));
+    if (item.flags() & QQuickItem::ItemHasContents &&
+        item.mapRectToScene(item.boundingRect()).intersects(window))
+        return true;
+    return std::ranges::any_of(item.childItems(),
+                               [](const QQuickItem* child) { return ShowsSomething(*child); });
 }
 
-const QQuickItem* FindTaker(const QQuickItem& item, const QPointF& place) {
+// The item that gets a tap at this place.
+const QQuickItem* ItemUnder(const QPointF& place, const QQuickItem& item) {
     const bool isInside = IsInside(item, place);
     if (!item.isVisible() || !item.isEnabled() || (item.clip() && !isInside)) return nullptr;
     QList<QQuickItem*> children = item.childItems();
     std::ranges::stable_sort(children, {}, [](const QQuickItem* child) { return child->z(); });
     for (auto child = children.rbegin(); child != children.rend(); ++child)
-        if (const QQuickItem* taker = FindTaker(**child, place)) return taker;
+        if (const QQuickItem* taker = ItemUnder(place, **child)) return taker;
     return isInside && item.acceptedMouseButtons() != Qt::NoButton ? &item : nullptr;
 }
 
@@ -169,28 +171,23 @@ std::string LabelOf(const QQuickItem& touch) {
 }
 
 std::string FindTaker(const QQuickWindow& window, const QPointF& place) {
-    return NameOfView(ViewAround(FindTaker(*window.contentItem(), place)));
+    return NameOfView(ViewAround(ItemUnder(place, *window.contentItem())));
 }
 
 std::string FindUnseenTaker(const QQuickWindow& window) {
     constexpr int Across = 9, Down = 16;
-    std::vector<QPointF> places;
-    for (int i = 0; i < Across * Down; ++i)
-        places.emplace_back((i % Across + 0.5) / Across * window.width(),
+    std::map<const QQuickItem*, int> taken; // so many places by each view
+    for (int i = 0; i < Across * Down; ++i) {
+        const QPointF place((i % Across + 0.5) / Across * window.width(),
                             (i / Across + 0.5) / Down * window.height());
-    std::map<const QQuickItem*, int> takers; // at so many places
-    for (const QPointF& place : places) {
-        const QQuickItem* taker = FindTaker(*window.contentItem(), place);
+        const QQuickItem* taker = ItemUnder(place, *window.contentItem());
         const QQuickItem* view = ViewAround(taker);
         if (view && IsTransparent(taker)) return NameOfView(view);
-        if (view) ++takers[view];
+        if (view) ++taken[view];
     }
     // One that speaks may be tapped anywhere.
-    for (const auto& [view, count] : takers)
-        if (count > Across * Down / 3 && std::ranges::none_of(places, [view = view](const QPointF& place) {
-                return ShowsSomething(*view, place);
-            }))
-            return NameOfView(view);
+    for (const auto& [view, places] : taken)
+        if (places > Across * Down / 3 && !ShowsSomething(*view)) return NameOfView(view);
     return {};
 }
 

@@ -22,6 +22,9 @@ public:
     // waited for before.
     void At(DateTime date, std::function<void()> action);
     void After(DateTime date, std::function<void()> action) { At(date + TimeSpan(1), std::move(action)); }
+    // For what the server changes at a date without telling: asks for it then, and once more 5 s later, as the
+    // server's clock may be behind. An answer that names another date calls again.
+    void Ask(DateTime date, std::function<void()> ask);
     void Cancel() { _wait.Renew(); }
 
 private:

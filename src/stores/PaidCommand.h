@@ -30,8 +30,9 @@ struct StillUnderWayException : Error {
 //
 // The text names what the player wants, such as the item that is bought: of each there is one command at a
 // time. The first function sends it, once, by a route that is marked Paid. Unless the answer is a plain yes,
-// the second one asks the server whether the command was carried out: it gives true or false, or for a
-// command with a result, that result or nothing. Only what was not carried out fails.
+// or says that the player has too little, the second one asks the server whether the command was carried out:
+// it gives true or false, or for a command with a result, that result or nothing. Only what was not carried
+// out fails.
 //
 // When that question stays without an answer as well, the command fails as if it had not been sent, and the
 // player may try again: then the question comes first.

@@ -49,19 +49,25 @@ void Store::EndReload() {
 
 Promise<> Store::RunRefresh(Refreshing refresh) {
     const unsigned number = ++_lastStarted;
-    const auto isNews = [this, number] {
-        if (number <= _lastApplied) return false;
+    const auto isOvertaken = [this, number, changes = _changes] {
+        return number > _lastApplied && changes != _changes;
+    };
+    const auto isNews = [this, number, isOvertaken] {
+        if (number <= _lastApplied || isOvertaken()) return false;
         _lastApplied = number;
         return true;
     };
-    return refresh(isNews).Catch(this, [this, refresh, number](const std::exception_ptr& error) {
-        if (number == _lastStarted) {
-            EndReload();
-            if (_hasData) AnswerWaiting();
-            TryAgainLater(refresh);
-        }
-        return Promise<>::Rejected(error);
-    });
+    return refresh(isNews)
+        .Then(this, [this, refresh,
+                     isOvertaken] { return isOvertaken() ? RunRefresh(refresh) : Promise<>::Resolved(); })
+        .Catch(this, [this, refresh, number](const std::exception_ptr& error) {
+            if (number == _lastStarted) {
+                EndReload();
+                if (_hasData) AnswerWaiting();
+                TryAgainLater(refresh);
+            }
+            return Promise<>::Rejected(error);
+        });
 }
 
 void Store::TryAgainLater(Refreshing refresh) {

@@ -119,12 +119,22 @@ protected:
         return Refresh(std::move(fetch), std::move(apply));
     }
 
+    // For a command that changes what the store holds: a refresh that was asked for before its answer came may
+    // not know of it. What that tells is dropped, and asked for again.
+    //
+    //     return Changing(_api.Citizen.Put()).Then(this, ...)
+    template <class Answer> Answer Changing(const Answer& command) {
+        NoteChange();
+        return command.Finally(this, [this] { NoteChange(); });
+    }
+    void NoteChange() { ++_changes; } // that another answer has told of
+
     // Changes a value before the server is asked, and back if it refuses. Newer changes stay, and don't lead
     // back to what was refused, either.
     template <class T, class Request> auto SetUnlessRefused(Watched<T>& value, T wanted, Request request) {
         const auto fallback = value.Fallbacks.insert(value.Fallbacks.end(), value.Get());
         value.Set(wanted);
-        const auto answer = request();
+        const auto answer = Changing(request());
         using Answer = std::remove_const_t<decltype(answer)>;
         return answer
             .Catch(this,
@@ -159,6 +169,7 @@ private:
     Promise<> _setup;
     unsigned _lastStarted = 0; // refreshes are numbered
     unsigned _lastApplied = 0;
+    unsigned _changes = 0; // by commands
     Scope _untilLogout;
 };
 

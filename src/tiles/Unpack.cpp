@@ -22,7 +22,7 @@ std::string Unpack(std::string_view body, size_t most) {
         stream.next_out = reinterpret_cast<Bytef*>(whole.data() + before);
         stream.avail_out = uInt(whole.size() - before);
         status = inflate(&stream, Z_NO_FLUSH);
-        whole.resize(whole.size() - stream.avail_out);
+        whole.erase(whole.size() - stream.avail_out);
     }
     inflateEnd(&stream);
     if (whole.size() > most) throw Error("The packed body is too large");

@@ -1,7 +1,7 @@
 import QtQuick
 
 // Stands at the corner of a button: `AlertIconView { vm: view.vm.AlertIcon }`. Where the player is led to that button,
-// an arrow points at it, and only a dot is left of the badge.
+// an arrow points at it in place of the badge.
 Item {
     id: view
 
@@ -21,9 +21,8 @@ Item {
 
         active: view.vm !== null && view.vm.IsActive
         sourceComponent: Badge {
-            visible: !view.hasArrow || view.of.width > 0 // a place in the world has no corner
+            visible: !view.hasArrow
             count: 1
-            isDot: view.hasArrow
             text: view.vm && view.vm.ShowNumber ? (view.vm.ActiveAlerts > 99 ? "99+" : view.vm.ActiveAlerts) : "!"
 
             PointingArrow {

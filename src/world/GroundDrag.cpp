@@ -1,6 +1,7 @@
 #include "world/GroundDrag.h"
 
 #include "core/SmoothDamp.h"
+#include "foundation/contracts/IInput.h"
 
 #include <algorithm>
 
@@ -12,11 +13,11 @@ constexpr float atRest = 0.05f; // units a second, which nobody sees
 
 } // namespace
 
-QVector3D GroundDrag::Follow(const QVector3D& touched, float tremble, float now) {
-    if (!_held) _held = touched;
-    const QVector3D dragged = touched - *_held;
-    IsPanning = IsPanning || dragged.length() >= tremble;
-    const QVector3D step = IsPanning ? QVector3D(-dragged.x(), 0, -dragged.z()) : QVector3D();
+QVector3D GroundDrag::Follow(const FrameTouch& finger, const QVector3D& touched, float now) {
+    IsPanning = !finger.Rests;
+    // The view may move under a finger that rests.
+    if (finger.Rests || !_held) TakeHold(touched);
+    const QVector3D step(_held->x() - touched.x(), 0, _held->z() - touched.z());
     constexpr size_t mostSteps = 16;
     if (_steps.size() == mostSteps) _steps.pop_front();
     _steps.push_back({step, now});

@@ -7,18 +7,19 @@
 
 namespace Palvo {
 
+struct FrameTouch;
+
 // One finger that drags the ground below an eye: the point that it has taken hold of stays under it, and
-// after a flick the eye drifts on and slows down. All places are those of the scene.
+// after a flick the eye drifts on and slows down. A finger that rests drags nothing, even if the ground moves
+// below it. All places are those of the scene.
 class GroundDrag {
 public:
     bool IsPanning = false;
 
 protected:
-    void TakeHold() { _held.reset(), _steps.clear(), IsPanning = false; } // of whatever is touched next
     void LetGo() { _held.reset(), IsPanning = false; }
-    // How the eye moves when the finger is there at this time, by the real clock. It may tremble by so much
-    // before it drags.
-    QVector3D Follow(const QVector3D& touched, float tremble, float now);
+    // How the eye moves when the finger touches the ground there at this time, by the real clock.
+    QVector3D Follow(const FrameTouch& finger, const QVector3D& touched, float now);
 
     void DriftFrom(const QVector3D& eye); // as fast as it moved last
     bool IsDrifting() const { return _isDrifting; }
@@ -30,6 +31,7 @@ private:
         QVector3D Way;
         float When;
     };
+    void TakeHold(const QVector3D& touched) { _held = touched, _steps.clear(); }
     QVector3D LastVelocity() const;
 
     std::optional<QVector3D> _held;

@@ -12,6 +12,7 @@
 #include "engine/scene/Scene.h"
 #include "foundation/tests/FakeInput.h"
 #include "modules/map/camera/MapCamera.h"
+#include "modules/map/camera/MapPointer.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/entities/tests/EntitiesWorld.h"
 #include "modules/map/ground/MapVisualizerConfiguration.h"
@@ -319,7 +320,8 @@ int main(int argc, char** argv) {
     FakeUiHitTest ui;
     LandClaimParcelSelectedSignal selected;
     auto& mapCamera = scene.Add("MapCamera").Add<MapCamera>(camera, time, fingers, ui);
-    auto& parcels = scene.Add("ParcelMap").Add<ParcelMap>(mapCamera, fingers, selected, visuals);
+    auto& pointer = scene.Add("MapPointer").Add<MapPointer>(mapCamera, fingers);
+    auto& parcels = scene.Add("ParcelMap").Add<ParcelMap>(mapCamera, pointer, selected, visuals);
     const double before = meter.Measure("without parcels").first;
     for (const int side : {15, 29}) {
         const std::string name = std::to_string(side) + " x " + std::to_string(side) + " parcels";

@@ -3,7 +3,8 @@
 //     3}]}'
 // Several documents of recipes may be named, that with the palettes first. A model may be caught in a
 // movement:
-// {"name": "Archer", "clip": "Attack", "time": 0.4} shows it after two fifths.
+// {"name": "Archer", "clip": "Attack", "time": 0.4} shows it after two fifths; with {"flags": ["IsSleeping"]}
+// one has only what it shows then.
 // A scene may have a width and a height in pixels, the number of cells that fit across it, a sky, the size of
 // its island in cells, its two colours of grass and how far it is raised above the middle, a light, a skin,
 // and how many degrees it looks down. Without a number of cells the models fill the picture. "levels" stands
@@ -254,6 +255,12 @@ QMatrix4x4 Posed(const ModelClip& clip, const std::string& node, float time, con
     return place;
 }
 
+// A name may begin with "!" for not.
+bool Holds(const std::string& flag, const std::vector<std::string>& flags) {
+    const bool isNegated = flag.starts_with('!');
+    return flag.empty() || std::ranges::count(flags, flag.substr(isNegated)) != isNegated;
+}
+
 void AppendModel(Triangles& triangles, const ModelLibrary& library, const Json& model,
                  const std::string& skin, const QMatrix4x4& place) {
     const std::string name = model.at("name");
@@ -263,6 +270,16 @@ void AppendModel(Triangles& triangles, const ModelLibrary& library, const Json& 
     const Palette palette = library.ColorsOf(skin);
     if (recipe && model.value("body", false)) // without what moves
         return Append(triangles, recipe->BuildNode("", level, palette), place);
+    if (recipe && model.contains("flags")) {
+        Append(triangles, recipe->BuildNode("", level, palette), place);
+        for (const auto& [node, looks] : recipe->Nodes) {
+            if (!Holds(looks.ShownWhen, model["flags"])) continue;
+            QMatrix4x4 there = place;
+            there.translate(looks.At[0], looks.At[1], looks.At[2]);
+            Append(triangles, recipe->BuildNode(node, level, palette), there);
+        }
+        return;
+    }
     if (!clip) return Append(triangles, library.Build(name, level, skin), place);
     const float time = model.value("time", 0.f);
     const QMatrix4x4 whole = place * Posed(*clip, ModelClip::Whole, time, {0, 0, 0});

@@ -222,8 +222,9 @@ void HttpApiPipeline::OnAnswered(const Sending& sending, const HttpResponse& res
     if (!type.IsSuccess(message.get()))
         return Fail(sending,
                     ApiResponseException(ErrorTypeOf(type.ErrorType(message.get())), message, *type.Type));
+    RequestNumbers::Answered = sending.Number;
     _needs.RequestInfo->GetResponseHandler().Use(type.Updates(message.get()));
-    sending.Result.Resolve(HttpApiAnswer{message, response, sending.Number});
+    sending.Result.Resolve(HttpApiAnswer{message, response});
 }
 
 template <class E> void HttpApiPipeline::Fail(const Sending& sending, E error) {

@@ -49,7 +49,6 @@ struct HttpApiRequest {
 struct HttpApiAnswer {
     ResponseType::Message Data;
     HttpResponse Http;
-    uint64_t RequestNumber = 0;
 };
 
 } // namespace Palvo

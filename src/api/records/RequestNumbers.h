@@ -9,7 +9,7 @@ namespace Palvo {
 // What the player does shows before it is sent: it counts as the next request.
 struct RequestNumbers {
     static inline uint64_t Last = 0;
-    static inline uint64_t Answered = 0; // by what is being made into records
+    static inline uint64_t Answered = 0; // by what is being used at present
     static uint64_t Next() { return Last + 1; }
 };
 

@@ -1,7 +1,6 @@
 #include "api/routes/RouteTable.h"
 
 #include "api/pipeline/HttpApiPipeline.h"
-#include "api/records/RequestNumbers.h"
 #include "core/Uri.h"
 
 #include <algorithm>
@@ -75,7 +74,6 @@ void RouteTable::Run(size_t row, const std::vector<PathValue>& values, std::stri
     sent.Progress(this, [result](float progress) { result->Report(progress); });
     sent.Then(this,
               [result, &rules, read = std::move(read)](const HttpApiAnswer& answer) {
-                  RequestNumbers::Answered = answer.RequestNumber;
                   const Value value = read(answer);
                   if (rules.Last != Never) result->Report(1);
                   result->Resolve(value);

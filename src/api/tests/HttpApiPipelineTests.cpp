@@ -117,8 +117,7 @@ TEST_F(HttpApiPipelineTest, NumbersRequestsAsTheyAreSent) {
     const uint64_t first = RequestNumbers::Next();
     std::vector<uint64_t> numbers;
     for (int request = 0; request < 2; ++request)
-        Api.Pipeline.Send(Request()).Then(
-            nullptr, [&](const HttpApiAnswer& answer) { numbers.push_back(answer.RequestNumber); });
+        Api.Pipeline.Send(Request()).Then(nullptr, [&] { numbers.push_back(RequestNumbers::Answered); });
     Api.Transport.Answer(500); // the first one is sent again
     Api.Transport.Answer(200, "yes");
     Api.Transport.Answer(200, "yes");

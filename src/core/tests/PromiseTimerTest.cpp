@@ -32,6 +32,15 @@ TEST_F(PromiseTimerTest, SettlesWaitsAtTheNextTick) {
     EXPECT_TRUE(ownedWait.IsPending());
 }
 
+TEST_F(PromiseTimerTest, ADateComesAlsoWhileTheGameStandsStill) {
+    const Promise<> date = Runner.Until(nullptr, Time.Utc + TimeSpan::FromHours(1));
+    Runner.Tick();
+    EXPECT_TRUE(date.IsPending());
+    Time.Utc += TimeSpan::FromHours(1); // the phone was locked
+    Runner.Tick();
+    EXPECT_TRUE(date.IsResolved());
+}
+
 TEST_F(PromiseTimerTest, ParksRegistrationsDuringATick) {
     PromiseTimer timer, other;
     PromiseTimerRunner::Run(timer);

@@ -88,7 +88,7 @@ TEST(StateSignal, LeadsNobodyOnWhoHasLeft) {
     screens.Fire(Screen::Shop); // another visit
     screens.FireFrom(shop, Screen::Bag);
     EXPECT_EQ(screens.CurrentState(), Screen::Shop);
-    screens.FireFrom(Screen::Bag, Screen::Init);
+    screens.FireIfOn(Screen::Bag, Screen::Init);
     EXPECT_EQ(screens.CurrentState(), Screen::Shop);
     EXPECT_TRUE(PlayerPlace().IsLeft());
 }

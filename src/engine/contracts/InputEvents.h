@@ -15,6 +15,8 @@ struct Touch {
     Vector2 Position; // in pixels from the lower left corner
     TouchPhase Phase = TouchPhase::Began;
     bool IsOnView = false; // it came down on a view, which may be gone by the time that the world hears of it
+    // It has neither slid nor had company since it came down, and its place is the same: lifted, it taps.
+    bool Rests = true;
 };
 
 // Letters and digits are their capital characters.

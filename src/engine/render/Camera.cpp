@@ -47,8 +47,7 @@ float Camera::HalfHeightAt(const QVector3D& point) const {
 }
 
 QVector3D Camera::ScreenPointToGround(const Vector2& point, float height) const {
-    const Ray ray = ScreenPointToRay(point);
-    return ray.At((height - ray.Origin.y()) / ray.Direction.y());
+    return ScreenPointToRay(point).AtHeight(height);
 }
 
 bool Camera::Sees(const SceneObject& object) const {

@@ -18,6 +18,7 @@ struct Ray {
     QVector3D Direction; // of length 1
 
     QVector3D At(float distance) const { return Origin + Direction * distance; }
+    QVector3D AtHeight(float y) const { return At((y - Origin.y()) / Direction.y()); }
 };
 
 // What a world looks like apart from its objects. Its view draws what it can of that.

@@ -17,6 +17,7 @@ class Collider final : public Component {
 public:
     explicit Collider(const MeshBounds& bounds) : Bounds(bounds) {}
     MeshBounds Bounds;
+    bool IsFilled = false; // taps hit all of it, and not only what its object shows
 
     // How far along the ray it is hit, if it is.
     std::optional<float> Distance(const Ray& ray) const;
@@ -25,12 +26,15 @@ public:
 struct RaycastHit {
     Collider* Hit;
     float Distance;
+    bool IsSeen = false; // see FindSeen
 };
 
 // The active colliders that a ray meets within a length, the nearest first. A layer of -1 stands for all.
 std::vector<RaycastHit> RaycastAll(const Scene& scene, const Ray& ray, float length = 1000, int layer = -1);
 
-// Whether a ray meets what an object shows, and not only the box around it.
-bool MeetsShape(const SceneObject& object, const Ray& ray);
+// What a player may mean who touches the screen where the ray begins, the likeliest first: the colliders whose
+// objects the ray meets, not only the boxes around them, and then those others, since fingers are large. It
+// looks at every triangle: that is for taps, not for each frame.
+std::vector<RaycastHit> FindSeen(const Scene& scene, const Ray& ray);
 
 } // namespace Palvo

@@ -1,6 +1,7 @@
 #include "engine/GameWindow.h"
 #include "core/Frames.h"
 #include "engine/views/ViewEngine.h"
+#include "engine/views/Writing.h"
 
 #include <QGuiApplication>
 #include <QKeyEvent>
@@ -60,26 +61,52 @@ TEST_F(GameWindowTest, PassesOnWhatThePlayerDoes) {
     EXPECT_EQ(Heard.str(), "1Canceled1,0 blur focus ");
 }
 
+TEST_F(GameWindowTest, TellsWhetherThePlayerWrites) {
+    Screen.Window().show();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&Screen.Window()));
+    QQuickItem page(Screen.Window().contentItem()), field(&page);
+    field.forceActiveFocus();
+    EXPECT_FALSE(IsPlayerWriting());
+    field.setFlag(QQuickItem::ItemAcceptsInputMethod);
+    EXPECT_TRUE(IsPlayerWriting());
+    page.setVisible(false); // a page that was left keeps its focus
+    EXPECT_FALSE(IsPlayerWriting());
+}
+
 TEST_F(GameWindowTest, KnowsATapByItsBeginning) {
     QQuickItem button(Screen.Window().contentItem());
     button.setSize({100, 50});
     button.setAcceptedMouseButtons(Qt::LeftButton);
-    bool isOnView = false;
-    Input.Touched.Subscribe(nullptr, [&](const Touch& touch) { isOnView = touch.IsOnView; });
+    Touch last;
+    Input.Touched.Subscribe(nullptr, [&](const Touch& touch) { last = touch; });
     // Fingers slide by a hair, and what they press may close at once.
     Mouse(QEvent::MouseButtonPress, {10, 20});
     Mouse(QEvent::MouseMove, {14, 23});
     button.setVisible(false);
     Mouse(QEvent::MouseButtonRelease, {15, 23});
     EXPECT_EQ(Heard.str(), "0Began10,180 0Stationary10,180 0Ended10,180 ");
-    EXPECT_TRUE(isOnView);
+    EXPECT_TRUE(last.IsOnView && last.Rests);
     // One that has dragged does not tap where it began.
     Heard.str({});
     Mouse(QEvent::MouseButtonPress, {10, 20});
     Mouse(QEvent::MouseMove, {30, 20});
     Mouse(QEvent::MouseButtonRelease, {11, 20});
     EXPECT_EQ(Heard.str(), "0Began10,180 0Moved30,180 0Ended11,180 ");
-    EXPECT_FALSE(isOnView);
+    EXPECT_FALSE(last.IsOnView || last.Rests);
+
+    // Nor does one of two on the world. A thumb on a button is no company.
+    button.setVisible(true);
+    const std::unique_ptr<QPointingDevice> hand(QTest::createTouchDevice());
+    for (const bool isOnButton : {true, false}) {
+        const QPoint thumb(10, isOnButton ? 20 : 100), finger(50, 150);
+        QTest::touchEvent(&Screen.Window(), hand.get()).press(0, thumb);
+        QTest::touchEvent(&Screen.Window(), hand.get()).move(0, thumb).press(1, finger);
+        QTest::touchEvent(&Screen.Window(), hand.get()).move(0, thumb).release(1, finger);
+        EXPECT_EQ(last.Id, 2);
+        EXPECT_EQ(last.Rests, isOnButton);
+        QTest::touchEvent(&Screen.Window(), hand.get()).release(0, thumb);
+        EXPECT_EQ(last.Rests, isOnButton);
+    }
 }
 
 TEST_F(GameWindowTest, WritesAPictureAndQuits) {

@@ -21,7 +21,8 @@ public:
     virtual ~IInput() = default;
     virtual Vector2 MousePosition() = 0; // of the pointer, or of the finger that moved last
     virtual Vector2 MouseScrollDelta() = 0;
-    // The oldest first. A lifted finger stays for one frame.
+    // The fingers on the world, the oldest first: one that came down on a view is the view's. A lifted finger
+    // stays for one frame.
     virtual const std::vector<FrameTouch>& Touches() = 0;
     int TouchCount() { return int(Touches().size()); }
     FrameTouch GetTouch(int index) { return Touches().at(size_t(index)); }

@@ -58,6 +58,8 @@ void EngineInput::BeginFrame() {
         if (waits || !Apply(touch)) later.push_back(touch);
     }
     _newTouches = std::move(later);
+    _touchesOfWorld = _touches;
+    std::erase_if(_touchesOfWorld, [](const Touch& touch) { return touch.IsOnView; });
 }
 
 // Returns false if the finger has to be shown in its present phase first.
@@ -68,11 +70,11 @@ bool EngineInput::Apply(const Touch& touch) {
         if (touch.Phase == TouchPhase::Began) _touches.push_back({touch, {}});
         return true;
     }
-    const bool hasBegun = present->Phase == TouchPhase::Began;
-    if (HasLeft(*present) || (hasBegun && HasLeft(touch))) return false;
-    present->DeltaPosition = present->DeltaPosition + (touch.Position - present->Position);
-    present->Position = touch.Position;
-    if (!hasBegun) present->Phase = touch.Phase;
+    if (HasLeft(*present) || present->Phase == TouchPhase::Began) return false;
+    const Vector2 way = present->DeltaPosition + (touch.Position - present->Position);
+    const TouchPhase phase = touch.Phase == TouchPhase::Stationary ? present->Phase : touch.Phase;
+    *present = {touch, way};
+    present->Phase = phase;
     return true;
 }
 

@@ -11,14 +11,14 @@ namespace Palvo {
 class Frames;
 
 // Gathers what happens between two frames into the state of the next one. Nothing gets lost: a finger that
-// comes and goes in between is shown for a frame as begun, and for another as ended.
+// comes and goes in between is shown for a frame as begun, where it came down, and for another as ended.
 class EngineInput final : public IInput, private Owner {
 public:
     EngineInput(Frames& frames, InputEvents& events, ILocation& location);
 
     Vector2 MousePosition() override { return _mousePosition; }
     Vector2 MouseScrollDelta() override { return {0, _scroll}; }
-    const std::vector<FrameTouch>& Touches() override { return _touches; }
+    const std::vector<FrameTouch>& Touches() override { return _touchesOfWorld; }
     bool AnyKey() override { return !_held.empty() || !_touches.empty(); }
     bool AnyKeyDown() override;
     bool GetKey(Key key) override { return _held.contains(key); }
@@ -49,7 +49,7 @@ private:
     float _newScroll = 0;
     Vector2 _pointer;
 
-    std::vector<FrameTouch> _touches;
+    std::vector<FrameTouch> _touches, _touchesOfWorld;
     std::set<Key> _held, _pressed, _released;
     float _scroll = 0;
     Vector2 _mousePosition;

@@ -93,9 +93,9 @@ View {
 
                 width: 84
                 height: 96
-                icon: "world"
+                icon: "treasure-map"
                 tint: Theme.map
-                text: "Map"
+                text: "World"
                 onClicked: view.vm.OnMappingButtonClicked()
 
                 AlertIconView {
@@ -113,6 +113,7 @@ View {
                 width: menu.slab
                 height: 96
                 wide: true
+                pays: false // it lies where it was before the last card, which a tap has put away
                 tint: isFree ? Theme.go : Theme.magic
                 text: "Draw a card"
                 price: PriceTag {
@@ -129,6 +130,7 @@ View {
                 width: menu.slab
                 height: 96
                 wide: true
+                pays: false
                 tint: Theme.magic
                 usable: !view.vm.MultiDrawButtonGrayed
                 text: "Draw five"

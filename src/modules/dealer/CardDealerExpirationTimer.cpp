@@ -1,11 +1,11 @@
 #include "modules/dealer/CardDealerExpirationTimer.h"
 
 #include "core/PromiseTimer.h"
-#include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/dealer/CardDealerState.h"
 #include "modules/dealer/DealerGreeting.h"
+#include "screens/Navigator.h"
 #include "screens/Travel.h"
 #include "ui/Texts.h"
 
@@ -14,7 +14,11 @@ namespace Palvo {
 void CardDealerExpirationTimer::SetupExpireTimer(DateTime expireTime) {
     if (_hasTold) return;
     _watch.Renew();
-    _needs.Timers.Until(&_watch, [expireTime] { return PalvoTime::UtcNow() >= expireTime; })
+    _needs.Timers.Until(&_watch, expireTime)
+        .Then(&_watch,
+              [this] { // a card that is being paid for still comes
+                  return _needs.Timers.Until(&_watch, [this] { return _needs.Navigator.MayBeInterrupted(); });
+              })
         .Then(&_watch, [this] { TellPlayer(); });
 }
 

@@ -10,6 +10,7 @@ class DealerGreeting;
 class GameStateSignal;
 class IDialogService;
 class ITextProvider;
+class Navigator;
 class PromiseTimerRunner;
 class Travel;
 
@@ -23,6 +24,7 @@ public:
         IDialogService& Dialogs;
         ITextProvider& Texts;
         Palvo::Travel& Travel;
+        Palvo::Navigator& Navigator;
         PromiseTimerRunner& Timers;
     };
     explicit CardDealerExpirationTimer(const Needs& needs) : _needs(needs) {}

@@ -6,6 +6,7 @@
 #include "modules/base/overlays/WorldButtonViewModel.h"
 #include "modules/map/MappingState.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
+#include "stores/base/IBaseProvider.h"
 
 #include <QPointer>
 
@@ -28,15 +29,13 @@ void ObjectiveGuide::Stop() {
 }
 
 Routine ObjectiveGuide::ReachBase() {
-    if (IsOn(GameState::BaseView)) {
-        _services.BaseScreens.Fire(BaseViewState::PlayerBaseView);
-        co_return;
-    }
-    if (IsOn(GameState::MappingView)) {
-        _services.MapScreens.Fire(MappingState::Default);
-        Light(_services.WayToBase.BaseViewButtonAlertIcon());
-    }
-    co_await UntilOn(GameState::BaseView);
+    ShowHome();
+    if (IsOn(GameState::MappingView)) Light(_services.WayToBase.BaseViewButtonAlertIcon());
+    // The player may visit another one first.
+    const auto isHome = [this] {
+        return IsOn(BaseViewState::PlayerBaseView) && _services.Base.ShowsOwnBase();
+    };
+    co_await Until(isHome);
     Dim();
 }
 

@@ -12,6 +12,7 @@ class AlertIconViewModel;
 class BaseViewButtonViewModel;
 class BaseViewStateSignal;
 class GameStateSignal;
+class IBaseProvider;
 class MappingStateSignal;
 class WorldButtonViewModel;
 enum class BaseViewState : int32_t;
@@ -26,6 +27,7 @@ struct GuideServices {
     BaseViewStateSignal& BaseScreens;
     BaseViewButtonViewModel& WayToBase;
     WorldButtonViewModel& WayToMap;
+    IBaseProvider& Base;
 };
 
 // A guide is a routine that lights one thing after the other, and waits until the player has got there:

@@ -28,6 +28,7 @@ public:
                                      EventSoundHandler& sounds);
 
     ViewModel& RecruitingQueue() override { return *this; }
+    bool IsAnyTraining() const override { return GetTroopCount() > 0; }
     void AddBarrackUnit(const Ref<BarrackUnit>& unit);
     // Shows the queue as it is. Entries that are the same stay.
     void SetUnits(const Entry::Units& units);

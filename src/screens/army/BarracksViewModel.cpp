@@ -61,7 +61,6 @@ void BarracksViewModel::Initialize() {
 
 void BarracksViewModel::Leave() {
     StopShowingCards();
-    _formations.Renew();
     SetIsFallenTroopsPopupVisible(false);
 }
 

@@ -38,6 +38,7 @@ class IBarracksRecruitingQueue {
 public:
     virtual ~IBarracksRecruitingQueue() = default;
     virtual ViewModel& RecruitingQueue() = 0;
+    virtual bool IsAnyTraining() const = 0;
 };
 
 } // namespace Palvo

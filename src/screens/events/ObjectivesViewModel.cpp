@@ -2,6 +2,7 @@
 
 #include "api/records/events/Achievements.h"
 #include "api/records/inbox/Inbox.h"
+#include "api/records/inventory/LootCrates.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "protocol/enumerations/Buildings.h"
@@ -154,6 +155,7 @@ void ObjectivesViewModel::OnObjectiveAwardPressed() {
         this,
         [this](const Ref<CollectedReward>& reward) {
             Setup();
+            reward->GeneratedLootCrateItem->LootCrateType = ItemTypeEnum::EpicLootCrate; // as it looks
             _needs.Crates.SetLootCrateItem(reward->GeneratedLootCrateItem);
         },
         [this](const std::exception_ptr& error) {

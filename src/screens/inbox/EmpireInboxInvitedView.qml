@@ -8,7 +8,7 @@ InboxRow {
     icon: "crown"
     tint: Theme.gold
     title: vm.EmpireName
-    text: vm.InviterUserName + " invites you to join their Empire."
+    text: vm.InviterUserName + " invites you to join their empire."
     leadsOn: true
     onPictureTapped: vm.OnFlagClick()
 

@@ -149,6 +149,7 @@ Routine LootCrateSequence::ShowResource(Loot loot, LootCrateContents contents) {
         co_return;
     _needs.Screen.FullResourceOverlay()->SetLootType(loot.Type);
     _needs.Screen.SetShowFullResourceOverlay(true);
+    _needs.Screen.SetFoundCount(std::max(0, own.ResourceValue - before)); // for which there was room
     _needs.Screen.SetTotalLootInventory(own.ResourceValue);
 }
 

@@ -127,6 +127,7 @@ View {
                 Title {
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: 212
+                    visible: view.vm.FoundCount > 0
                     outlined: true
                     color: Theme.gold
                     font.pixelSize: 36

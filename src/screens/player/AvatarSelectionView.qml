@@ -113,14 +113,23 @@ View {
             }
         }
         SlabButton {
+            id: button
+
+            readonly property var chosen: view.vm.PortraitList.count > 0 ? view.vm.PortraitList.at(view.vm.Index) : null
+
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 140
+            y: 171 - height / 2
             width: Math.min(300, parent.width)
-            height: 62
+            height: isPriced ? 80 : 62
             wide: true
-            icon: view.vm.IsOwned ? "check-mark" : "domino-mask"
+            icon: view.vm.IsOwned ? "check-mark" : ""
             tint: view.vm.IsOwned ? Theme.go : Theme.build
-            text: view.vm.ButtonText
+            text: view.vm.IsOwned ? view.vm.ButtonText : Texts.of("Avatars.Unlock", [""], "UNLOCK").trim()
+            price: PriceTag {
+                by: "ItemToResourceSprite"
+                value: 120
+                text: view.vm.IsOwned || !button.chosen ? "" : button.chosen.Price
+            }
             onClicked: view.vm.Continue()
         }
     }

@@ -6,17 +6,19 @@ Item {
 
     property int level: 1
     property bool gray: false
+    property bool asleep: false
+
+    component Look: SpriteImage {
+        anchors.centerIn: parent
+        width: 140
+        height: 140
+        gray: root.gray
+    }
 
     width: parent.width
     height: 150
 
-    Rays { anchors.centerIn: parent; width: 190; height: 190; visible: !root.gray }
-    SpriteImage {
-        anchors.centerIn: parent
-        width: 140
-        height: 140
-        by: "KeyValueToPetTypeSprite"
-        value: [27, root.level]
-        gray: root.gray
-    }
+    Rays { anchors.centerIn: parent; width: 190; height: 190; visible: !root.gray && !root.asleep }
+    Look { visible: !root.asleep; by: "KeyValueToPetTypeSprite"; value: [27, root.level] }
+    Look { visible: root.asleep; by: "SpriteAddressToSprite"; value: "PetsAsleep.PetAlpha" + Math.min(root.level, 10) }
 }

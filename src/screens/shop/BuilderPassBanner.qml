@@ -13,21 +13,29 @@ ShopBanner {
     value: [17, 5]
     tint: Theme.build
     title: Texts.of("SpecialOfferTypeEnum.1", [], "Builder Pass")
-    text: isOwned ? Texts.of("BuilderPass.Owned", [gift, Adapters.TimeSpanToFriendlyString(vm.SecondsToEnd)],
+    text: isOwned ? Texts.of("BuilderPass.Owned", [gift, end.text],
                             "A second builder, and {0} runes every day. Ends in {1}.")
         : Texts.of("BuilderPass.Text", [gift], "A second builder, and {0} runes every day.")
     note: isOwned && !isDue && vm.SecondsLeft < 1e7
         ? Texts.of("BuilderPass.Next", [Adapters.TimeSpanToFriendlyString(vm.SecondsLeft)], "Next runes in {0}") : ""
-    price: !vm ? "" : isOwned ? Texts.of("BuilderPass.Collect", [gift], "Collect {0}") : vm.CostText || "..."
+    price: !vm ? "" : isOwned ? Texts.of("BuilderPass.Collect", [], "Collect") : vm.CostText || "..."
+    tag: PriceTag {
+        by: "ItemToResourceSprite"
+        value: 101
+        text: root.isOwned ? root.gift : ""
+    }
     priceTint: isOwned ? Theme.magic : Theme.go
     usable: isOwned ? isDue : vm !== null && vm.CostText !== ""
     onClicked: if (vm) vm.OnInfoButtonClicked()
     onPriceClicked: isOwned ? vm.OnCollectButtonClicked() : vm.OnPurchaseButtonClicked()
 
-    Timer {
-        interval: 1000
-        repeat: true
+    ResyncTimer { vm: root.vm; property: "SecondsLeft"; running: root.isOwned }
+    Countdown {
+        id: end
+
+        vm: root.vm
+        property: "SecondsToEnd"
         running: root.isOwned
-        onTriggered: root.vm.SecondsLeftChanged()
+        onEnded: root.vm.OnPassEnded()
     }
 }

@@ -10,7 +10,7 @@ View {
 
     // From how many to how many, such as "x1-x3".
     function written(range) {
-        return range.replace(/^(.+)-\1$/, "$1").replace(/x/g, "×").replace("-", " – ")
+        return Theme.times(range.replace(/^(.+)-\1$/, "$1")).replace("-", " – ")
             .replace(/\d{4,}/g, amount => Adapters.IntToNumberString(Number(amount)));
     }
 

@@ -10,7 +10,7 @@ View {
     readonly property string amount: Adapters.IntToNumberString(view.vm.ItemAmount)
     readonly property bool isPaidInThings: view.vm.ItemCostAmount > 0 && !view.vm.IsAdWatchRequired && !view.isSold
 
-    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.vm.IsActive }
+    Countdown { id: end; vm: view.vm; running: view.vm.IsActive; onEnded: view.vm.OnTimeIsUp() }
 
     Popup {
         visible: view.vm.IsActive
@@ -67,7 +67,7 @@ View {
         }
         Row {
             anchors.horizontalCenter: parent.horizontalCenter
-            visible: view.vm.ShowTimer && !view.isSold && view.vm.SecondsLeft > 0
+            visible: view.vm.ShowTimer && !view.isSold && !end.isOver
             spacing: 6
 
             Medal { width: 24; height: 24; border.width: 0; icon: "hourglass"; tint: Theme.ink }
@@ -75,7 +75,7 @@ View {
                 anchors.verticalCenter: parent.verticalCenter
                 strong: true
                 font.pixelSize: 15
-                text: Texts.of("Shop.EndsIn", [Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)], "Ends in {0}")
+                text: Texts.of("Shop.EndsIn", [end.text], "Ends in {0}")
             }
         }
         GameText {

@@ -70,7 +70,7 @@ void Popup::SetupFromShopItem(const Ref<ShopItem>& item, bool expires) {
     _needs.Shop.GetShopResetTime().Then(&_asking, [this](DateTime resetsAt) {
         _endAt = resetsAt;
         OnPropertyChanged("SecondsLeft");
-        if (GetIsActive() && IsOver()) TellThatItIsOver();
+        OnTimeIsUp();
     });
     Open(1, item->LastPurchasedAt ? 1 : 0);
 }
@@ -96,6 +96,10 @@ void Popup::TellThatItIsOver() {
         _needs.Notices.Show("DailyDeal.Expired", "Daily Deal is expired!");
     else
         _needs.Notices.Show("Shop.NewPrices", "The shop has new prices. Have another look!");
+}
+
+void Popup::OnTimeIsUp() {
+    if (GetIsActive() && IsOver()) TellThatItIsOver();
 }
 
 void Popup::OnShopOpened() {

@@ -82,6 +82,7 @@ public:
     void OnShopOpened();
     void OnShopRestocked(); // what it sold for runes is gone
 
+    Q_INVOKABLE void OnTimeIsUp();
     Q_INVOKABLE void OnPurchaseButtonPressed();
     Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
     Q_INVOKABLE void OnTryOnPressed(int skin);

@@ -5,7 +5,7 @@ import Game.Engine
 View {
     id: view
 
-    readonly property real unit: Math.max(90, Math.min(136, (page.width - 3 * Theme.gap) / 3.3))
+    readonly property real unit: Math.max(90, Math.min(136, (column.width - 3 * Theme.gap) / 3.3))
     readonly property var parts: [deals, offers, runes, chests, gold]
     property int chosen: -1 // the part that was asked for, until the player scrolls on
 
@@ -55,7 +55,7 @@ View {
 
             anchors.horizontalCenter: parent.horizontalCenter
             y: awning.y + awning.height - 14
-            width: Math.min(parent.width, 640) - 2 * Theme.margin
+            width: Math.min(parent.width, 640)
             height: tabs.y - y - 8
             clip: true
             // The last part, too, can come up to the awning.
@@ -69,8 +69,9 @@ View {
             Column {
                 id: column
 
+                x: Theme.margin
                 y: 36 // below a notice
-                width: page.width
+                width: page.width - 2 * x
                 spacing: 28 // what is above a part hides behind the awning
 
                 GameText {
@@ -214,7 +215,7 @@ View {
 
                     title: Texts.of("Shop.Chests", [], "Chests")
                     visible: shown && !view.vm.IsRestocking
-                    card: Math.min(170, page.width * 0.36)
+                    card: Math.min(170, column.width * 0.36)
                     rowHeight: 220
                     model: view.vm.ShopChestEntries
                     delegate: WareCard {
@@ -258,7 +259,7 @@ View {
                             delegate: WareCard {
                                 required property var row
 
-                                width: Math.max(view.unit, (page.width - 2 * Theme.gap) / 3)
+                                width: Math.max(view.unit, (column.width - 2 * Theme.gap) / 3)
                                 by: "ItemToResourceSprite"
                                 value: row.ItemType
                                 title: Texts.of(shelf.modelData.key + row.ItemId, [], Texts.of("ItemTypeEnum." + row.ItemType))
@@ -277,9 +278,9 @@ View {
         Tabs {
             id: tabs
 
-            x: page.x
+            x: page.x + column.x
             y: parent.height - height - Theme.margin
-            width: page.width
+            width: column.width
             tabs: [
                 { text: Texts.of("Shop.Tab.Deals", [], "Deals") }, { text: Texts.of("Shop.Tab.Offers", [], "Offers") },
                 { text: Texts.of("Shop.Info.Runes.Title", [], "Runes") }, { text: Texts.of("Shop.Chests", [], "Chests") },

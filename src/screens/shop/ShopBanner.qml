@@ -10,6 +10,7 @@ Item {
     property string title
     property string text
     property string price
+    property alias tag: button.price // what its button gives
     property string note // beside the price
     property string badge
     property color tint: Theme.magic
@@ -136,7 +137,7 @@ Item {
             anchors.bottom: parent.bottom
             anchors.margins: 10
             width: Math.max(112, implicitWidth)
-            height: 50
+            height: isPriced ? 76 : 50
             wide: true
             tint: root.priceTint
             text: root.price

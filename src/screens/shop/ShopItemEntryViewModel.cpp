@@ -53,9 +53,7 @@ void DailyDealEntryViewModel::ShowState() {
     _state.Renew();
     if (!boughtAt || GetIsBought()) return;
     // The server's clock is a little ahead.
-    _needs.Timers.Until(&_state, [boughtAt] { return *boughtAt <= PalvoTime::UtcNow(); }).Then(this, [this] {
-        ShowState();
-    });
+    _needs.Timers.Until(&_state, *boughtAt).Then(this, [this] { ShowState(); });
 }
 
 void DailyDealEntryViewModel::OnPurchaseClicked() { _needs.OfferPopup.SetupFromShopItem(Item(), true); }

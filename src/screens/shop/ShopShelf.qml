@@ -112,6 +112,8 @@ Column {
         }
 
         width: parent.width
+        displayMarginBeginning: Theme.margin // up to the edge of the screen
+        displayMarginEnd: Theme.margin
         height: root.rowHeight
         orientation: ListView.Horizontal
         spacing: root.turns ? -root.card * 0.1 : Theme.gap // those beside the middle are smaller

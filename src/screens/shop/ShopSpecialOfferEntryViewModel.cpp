@@ -13,6 +13,7 @@ ShopSpecialOfferEntryViewModel::ShopSpecialOfferEntryViewModel(const Ref<Purchas
     : _needs(needs), _offer(offer) {
     SetPurchaseId(int(offer->PurchaseId));
     SetValueBadge(offer->ValueBadge);
+    SetHasEnd(offer->EndAt.has_value());
     SetTitle(QString::fromStdString(offer->Title));
     if (!offer->PurchasedBaseSkins.empty()) SetSkin(int(offer->PurchasedBaseSkins[0]));
     ShowPurchases(*offer);
@@ -34,7 +35,7 @@ ViewModelList* ShopSpecialOfferEntryViewModel::ContentsForView() {
 }
 
 double ShopSpecialOfferEntryViewModel::GetSecondsLeft() const {
-    return _offer->EndAt ? (*_offer->EndAt - PalvoTime::UtcNow()).TotalSeconds() : -1;
+    return _offer->EndAt ? (*_offer->EndAt - PalvoTime::UtcNow()).TotalSeconds() : 0;
 }
 
 void ShopSpecialOfferEntryViewModel::OnPurchaseButtonClicked() {

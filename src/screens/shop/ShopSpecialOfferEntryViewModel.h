@@ -25,7 +25,8 @@ class ShopSpecialOfferEntryViewModel final : public ViewModel {
     QUIET_PROPERTY(QString, CostText) // in the store's own words
     QUIET_PROPERTY(int, ValueBadge, 0)
     QUIET_PROPERTY(int, PurchasesLeft, 0)
-    COMPUTED(double, SecondsLeft)                                            // below 0 for one without an end
+    QUIET_PROPERTY(bool, HasEnd, false)
+    COMPUTED(double, SecondsLeft)                                            // of one that has an end
     Q_PROPERTY(Palvo::ViewModelList* Contents READ ContentsForView CONSTANT) // made for offers in sight
 public:
     struct Needs {

@@ -6,20 +6,21 @@ ShopBanner {
 
     required property var vm
     readonly property int skin: vm.Skin
+    readonly property bool isOver: vm.HasEnd && end.isOver
 
     by: skin >= 0 ? "BuildingSkinEnumToSkinImageAdapter" : "PurchaseIdEnumToSpriteAdapter"
     value: skin >= 0 ? skin : vm.PurchaseId
     title: vm.Title
     price: vm.CostText || "..."
-    usable: vm.CostText !== ""
+    usable: vm.CostText !== "" && !isOver
     badge: vm.ValueBadge > 0 ? Texts.of("Shop.Value", [vm.ValueBadge], "Value {0}") : ""
-    note: vm.SecondsLeft > 0 ? Texts.of("Shop.EndsIn", [Adapters.TimeSpanToFriendlyString(vm.SecondsLeft)], "Ends in {0}") : ""
+    note: !vm.HasEnd ? "" : isOver ? Texts.of("Shop.Over", [], "It is over") : Texts.of("Shop.EndsIn", [end.text], "Ends in {0}")
     hasInfo: true
     onInfoClicked: vm.OnInfoButtonClicked()
     onClicked: vm.OnPurchaseButtonClicked()
     onPriceClicked: vm.OnPurchaseButtonClicked()
 
-    ResyncTimer { vm: root.vm; property: "SecondsLeft"; seconds: 1 }
+    Countdown { id: end; vm: root.vm; running: root.vm.HasEnd }
     Repeater {
         model: root.vm.Contents
 

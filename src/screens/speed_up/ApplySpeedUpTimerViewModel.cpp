@@ -19,8 +19,8 @@ ApplySpeedUpTimerViewModel::ApplySpeedUpTimerViewModel(
     ISpeedUpService& speedUpService, IPlayerInventory& playerInventory, ITextProvider& textProvider,
     IBarracksRecruitingQueue& recruitingQueue, Navigator& navigator, ITutorialService& tutorialService,
     PromiseTimerRunner& timers)
-    : _speedUpService(speedUpService), _playerInventory(playerInventory), _textProvider(textProvider),
-      _navigator(navigator), _tutorialService(tutorialService), _timers(timers),
+    : _speedUpService(speedUpService), _recruits(recruitingQueue), _playerInventory(playerInventory),
+      _textProvider(textProvider), _navigator(navigator), _tutorialService(tutorialService), _timers(timers),
       _meter(MakeOwned<Palvo::SpeedUpTimerMeterSubViewModel>()) {
     SetSpeedUpTimerMeterSubViewModel(_meter.get());
     SetBarracksRecruitingQueueViewModel(&recruitingQueue.RecruitingQueue());
@@ -50,20 +50,27 @@ void ApplySpeedUpTimerViewModel::Setup(const Ref<ParcelBuilding>& parcelBuilding
         if (!originals.Contains(_building->BuildingId))
             originals.Add(_building->BuildingId, _building->BuildingAvailableAt);
         _meter->Setup(*_building, originals.At(_building->BuildingId));
-        GoHomeOnceItIsDone();
     }
+    LeaveOnceItIsDone();
     SpeedUpTimers().Clear();
     FillTimers();
 }
 
-void ApplySpeedUpTimerViewModel::GoHomeOnceItIsDone() {
+void ApplySpeedUpTimerViewModel::LeaveOnceItIsDone() {
     // A new level of the great hall is celebrated.
-    if (_tutorialService.IsInTutorial() ||
-        _building->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower)
-        return;
-    _timers.Until(&_latest, [this] { return _building->IsDoneBuilding() && !_speedUpService.IsUnderWay(); })
+    const bool isGreatHall =
+        _building && _building->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower;
+    if (_tutorialService.IsInTutorial() || isGreatHall) return;
+    const auto isAnyTraining = [this] { return _recruits.IsAnyTraining(); };
+    const auto isDone = [this, isAnyTraining] {
+        return (_building ? _building->IsDoneBuilding() : !isAnyTraining()) && !_speedUpService.IsUnderWay();
+    };
+    // The recruits themselves may still be on their way here.
+    (_building ? Promise<>::Resolved() : _timers.Until(&_latest, isAnyTraining))
+        .Then(&_latest, [this, isDone] { return _timers.Until(&_latest, isDone); })
         .Then(&_latest, [this] {
-            if (_navigator.IsOn("ApplySpeedUpTimer")) _navigator.Home();
+            if (!_navigator.IsOn("ApplySpeedUpTimer")) return;
+            _building ? _navigator.Home() : _navigator.Back("Barracks");
         });
 }
 

@@ -38,11 +38,12 @@ public:
 
 private:
     void Setup(const Ref<ParcelBuilding>& parcelBuilding);
-    void GoHomeOnceItIsDone();
+    void LeaveOnceItIsDone();
     void FillTimers();
     void ShowTimers(const std::vector<InventoryItem>& owned, const std::vector<Ref<InventoryItemStats>>& all);
 
     ISpeedUpService& _speedUpService;
+    IBarracksRecruitingQueue& _recruits;
     IPlayerInventory& _playerInventory;
     ITextProvider& _textProvider;
     Navigator& _navigator;

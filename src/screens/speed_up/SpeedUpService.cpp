@@ -83,10 +83,10 @@ SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
                   });
               })
         .Then(this,
-              [this, building, here = _needs.Navigator.Here()](const Ref<AppliedInventoryItem>& applied) {
+              [this, building](const Ref<AppliedInventoryItem>& applied) {
                   _alreadySpedUpBarracksInTutorial = true;
                   try {
-                      HandleAppliedInventoryItem(*applied, building, here);
+                      HandleAppliedInventoryItem(*applied, building);
                   } catch (const std::exception& error) {
                       Log::Exception(error, "SpeedUpService.HandleAppliedInventoryItem Failed!");
                   }
@@ -187,15 +187,14 @@ void SpeedUpService::SetAvailableAt(const Ref<ParcelBuilding>& building, DateTim
 // What the server has answered
 
 void SpeedUpService::HandleAppliedInventoryItem(const AppliedInventoryItem& applied,
-                                                const Ref<ParcelBuilding>& building,
-                                                const PlayerPlace& pressedOn) {
+                                                const Ref<ParcelBuilding>& building) {
     if (applied.UpdatedShopResetAt) _needs.ShopProvider.SetShopResetTime(*applied.UpdatedShopResetAt);
     const bool isNextCitizen =
         !applied.UpdatedNextCitizenStartAt ||
         _needs.GreatHallProvider.SetNextCitizenStartAt(*applied.UpdatedNextCitizenStartAt);
     if (isNextCitizen && applied.UpdatedCitizenAvailableAt)
         _needs.GreatHallProvider.SetNextCitizenAvailableAt(*applied.UpdatedCitizenAvailableAt);
-    if (!building) return TakeTroops(applied, pressedOn);
+    if (!building) return TakeTroops(applied);
     if (applied.UpdatedParcelBuilding) TakeBuilding(applied.UpdatedParcelBuilding);
 }
 
@@ -208,7 +207,7 @@ void SpeedUpService::TakeBuilding(const Ref<ParcelBuilding>& updated) {
     });
 }
 
-void SpeedUpService::TakeTroops(const AppliedInventoryItem& applied, const PlayerPlace& pressedOn) {
+void SpeedUpService::TakeTroops(const AppliedInventoryItem& applied) {
     // An empty list does not arrive at all: then everybody is ready.
     if (applied.TrainingTroopUnits || applied.AvailableTroopUnits)
         _needs.ArmyProvider.ReSetupRecruitingBarrackUnits(
@@ -216,11 +215,6 @@ void SpeedUpService::TakeTroops(const AppliedInventoryItem& applied, const Playe
     if (applied.AvailableTroopUnits)
         _needs.ArmyProvider.ReSetupAvailableBarrackUnits(*applied.AvailableTroopUnits);
     _needs.BarracksHandler->TryRefreshBarracks();
-    if (_needs.TutorialService.IsInTutorial()) return;
-    _needs.ArmyProvider.GetRecruitingBarrackUnits().Then(
-        this, [this, pressedOn](const IArmyProvider::BarrackUnits& recruits) {
-            if (recruits.empty() && !pressedOn.IsLeft()) _needs.Navigator.Open("Barracks");
-        });
 }
 
 } // namespace Palvo

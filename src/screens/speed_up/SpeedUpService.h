@@ -65,10 +65,9 @@ private:
     Promise<DateTime> TroopsDoneAt();
     Promise<> FetchArmy();
     void SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt);
-    void HandleAppliedInventoryItem(const AppliedInventoryItem& applied, const Ref<ParcelBuilding>& building,
-                                    const PlayerPlace& pressedOn);
+    void HandleAppliedInventoryItem(const AppliedInventoryItem& applied, const Ref<ParcelBuilding>& building);
     void TakeBuilding(const Ref<ParcelBuilding>& updated);
-    void TakeTroops(const AppliedInventoryItem& applied, const PlayerPlace& pressedOn);
+    void TakeTroops(const AppliedInventoryItem& applied);
 
     Needs _needs;
     RuneOffer _runes;

@@ -10,6 +10,7 @@ struct FakeScreenHost : IScreenHost {
     Palvo::Navigator Navigator{Modules};
     std::vector<std::string> Way{"Home"};
     bool IsAtStake = false; // what the player would lose by leaving
+    bool IsHolding = false; // a building
 
     explicit FakeScreenHost(GameState module = GameState::MappingView) {
         Modules.SetCurrentState(module);
@@ -23,6 +24,7 @@ struct FakeScreenHost : IScreenHost {
     void GoHome() override { Way.resize(1); }
     std::string CurrentScreen() const override { return Way.back(); }
     bool MayBeInterrupted() const override { return !IsAtStake; }
+    bool HoldsSomething() const override { return IsHolding; }
 };
 
 } // namespace Palvo

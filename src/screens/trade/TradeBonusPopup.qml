@@ -48,7 +48,7 @@ Popup {
     }
     SlabButton {
         anchors.horizontalCenter: parent.horizontalCenter
-        text: "Okay"
+        text: "OK"
         onClicked: root.vm.OnAdPopupExitButtonPressed()
     }
 }

@@ -14,7 +14,7 @@ Rectangle {
     border.color: vm.IsSpecial ? Theme.gold : Theme.ink
     border.width: vm.IsSpecial ? 4 : 2
 
-    ResyncTimer { vm: root.vm; property: "SecondsLeft"; running: root.vm.IsSpecial }
+    Countdown { id: end; vm: root.vm; running: root.vm.IsSpecial }
     Ribbon {
         visible: root.vm.IsSpecial
         x: -4
@@ -22,7 +22,7 @@ Rectangle {
         z: 1
         tint: Theme.battle
         icon: "hourglass"
-        text: root.vm.SecondsLeft > 0 ? "Only today, for " + Adapters.TimeSpanToFriendlyString(root.vm.SecondsLeft) : "This offer is over"
+        text: end.isOver ? "This offer is over" : "Only today, for " + end.text
     }
     SpriteImage {
         id: picture
@@ -86,7 +86,7 @@ Rectangle {
         anchors.verticalCenter: parent.verticalCenter
         width: 96
         height: 54
-        usable: root.vm.CanCraft
+        usable: root.vm.CanCraft && !(root.vm.IsSpecial && end.isOver)
         text: root.verb
         onClicked: root.vm.OnTradeButtonPressed()
         onRefused: root.vm.OnTradeButtonPressed()

@@ -1,6 +1,7 @@
 #include "stores/army/ArmyProviderBridge.h"
 
 #include "api/contracts/IApiClientPlayer.h"
+#include "api/records/RequestNumbers.h"
 #include "api/records/inventory/Inventory.h"
 #include "core/PromiseTimer.h"
 #include "foundation/AttributionEvents.h"
@@ -17,7 +18,9 @@ ArmyProviderBridge::ArmyProviderBridge(IApiClientPlayer& api, LogoutSignal& logo
 }
 
 void ArmyProviderBridge::Setup(const Ref<Army>& army) {
-    SetUnits(army->AvailableTroopUnits, army->TrainingTroopUnits);
+    // It comes with each inventory, also with one that was asked for before the last recruits.
+    if (RequestNumbers::Answered >= _unitsToldBy)
+        SetUnits(army->AvailableTroopUnits, army->TrainingTroopUnits);
     if (army->PlayerBarracks) _playerBarracks = *army->PlayerBarracks;
     _troopsInBarracks.clear();
     if (army->TroopsInBarracks)
@@ -86,7 +89,8 @@ void ArmyProviderBridge::ReSetupAvailableBarrackUnits(const BarrackUnits& barrac
 }
 
 Promise<Ref<Army>> ArmyProviderBridge::UseAnswer(const Promise<Ref<Army>>& request) {
-    return request.Then(this, [this](const Ref<Army>& army) {
+    return Changing(request).Then(this, [this](const Ref<Army>& army) {
+        _unitsToldBy = RequestNumbers::Answered;
         SetUnits(army->AvailableTroopUnits, army->TrainingTroopUnits);
         return army;
     });

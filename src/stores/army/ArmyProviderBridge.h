@@ -56,7 +56,8 @@ private:
                                                     std::make_shared<const TroopStatsTable>()};
     std::vector<Ref<PlayerBarrack>> _playerBarracks;
     std::set<ItemTypeEnum> _troopsInBarracks;
-    Scope _nextUnit; // the wait for the next one to finish
+    Scope _nextUnit;           // the wait for the next one to finish
+    uint64_t _unitsToldBy = 0; // the number of the request
 };
 
 } // namespace Palvo

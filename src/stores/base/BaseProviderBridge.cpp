@@ -169,14 +169,17 @@ void BaseProviderBridge::TakeOwnBase() {
     const Ref<IBase> before = std::exchange(_ownBase, _loadedBase);
     const std::set<std::string> newer = std::exchange(_newerThanLoad, {});
     for (const auto& [cell, building] : _loadedBase->ParcelBuildings) {
-        _told.Take(*building, !newer.contains(building->BuildingId));
-        _told.OnShow(building->BuildingId).Give(*building);
+        const std::string& id = building->BuildingId;
+        const std::optional<Place> held = HeldAt(FindBuilding(*before, id));
+        _told.Take(*building, !newer.contains(id));
+        held.value_or(_told.OnShow(id)).Give(*building);
     }
     for (const std::string& id : newer) {
         const Ref<ParcelBuilding> building = FindBuilding(*before, id);
         if (!building) continue;
+        const std::optional<Place> held = HeldAt(building);
         _told.AtServer(id).Give(*building);
-        Enter(building, _told.OnShow(id));
+        Enter(building, held.value_or(_told.OnShow(id)));
     }
     if (const Ref<ParcelBuilding> greatHall = FindBuilding(*_ownBase, Type::CenterTower))
         _needs.FollowUps.OnChange(*AnswerOf(greatHall));
@@ -270,15 +273,16 @@ void BaseProviderBridge::Keep(const Ref<ParcelBuilding>& building, int move) {
     const std::string& id = building->BuildingId;
     if (_load.IsPending()) _newerThanLoad.insert(id);
     const Ref<ParcelBuilding> known = FindBuilding(*_ownBase, id);
-    const bool isMovedOn = IsMovedOn(known);
+    const std::optional<Place> held = HeldAt(known);
     const bool isLastMove = _told.Confirm(move, id);
     _told.Take(*building, isLastMove || !known, known.get());
-    Enter(building, isMovedOn ? Place::Of(*known) : _told.OnShow(id));
+    Enter(building, held.value_or(_told.OnShow(id)));
     TellOfChange(building);
 }
 
-bool BaseProviderBridge::IsMovedOn(const Ref<ParcelBuilding>& known) {
-    return known && Place::Of(*known) != _told.OnShow(known->BuildingId);
+std::optional<BaseProviderBridge::Place> BaseProviderBridge::HeldAt(const Ref<ParcelBuilding>& known) {
+    if (!known || Place::Of(*known) == _told.OnShow(known->BuildingId)) return {};
+    return Place::Of(*known);
 }
 
 void BaseProviderBridge::TellOfChange(const Ref<ParcelBuilding>& building) {
@@ -301,10 +305,10 @@ void BaseProviderBridge::TakeNews(const Ref<ParcelBuilding>& building) {
 
 void BaseProviderBridge::TakeBack(int move, const std::string& buildingId) {
     const Ref<ParcelBuilding> building = FindBuilding(*_ownBase, buildingId);
-    const bool isMovedOn = IsMovedOn(building);
+    const bool isHeld = HeldAt(building).has_value();
     _told.Refuse(move, buildingId);
     if (!building) return;
-    if (!isMovedOn) _told.OnShow(buildingId).Give(*building);
+    if (!isHeld) _told.OnShow(buildingId).Give(*building);
     TellOfChange(building);
 }
 

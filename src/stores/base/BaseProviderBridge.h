@@ -111,7 +111,8 @@ private:
     void TellOfChange(const Ref<ParcelBuilding>& building); // if it is on show
     void TakeNews(const Ref<ParcelBuilding>& building);     // from another store
 
-    bool IsMovedOn(const Ref<ParcelBuilding>& known); // by the player, and the server does not know it yet
+    // Where the player is just moving a building, of which the server does not know yet.
+    std::optional<Place> HeldAt(const Ref<ParcelBuilding>& known);
     void TakeBack(int move, const std::string& buildingId);
     Promise<Ref<IBase>> EnableSpecialDefenseByAd(const Ref<ParcelBuilding>& building);
     Promise<> CollectProduction(const ParcelBuilding& building);

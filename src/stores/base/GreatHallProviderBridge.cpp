@@ -118,13 +118,14 @@ void GreatHallProviderBridge::OnResourcesUpdated(const std::vector<Resource>& up
 
 Promise<> GreatHallProviderBridge::CreateCitizen() {
     const auto send = [this] {
-        return _api.Citizen.Put().Then(this, [this](const Ref<ClaimCitizenInfo>& claimed) {
+        return Changing(_api.Citizen.Put()).Then(this, [this](const Ref<ClaimCitizenInfo>& claimed) {
             if (SetNextCitizenStartAt(claimed->NextCitizenStartAt))
                 SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
             _citizenTaxRate.Set(claimed->TaxProductionRate);
             _playerProduction.UpdateProductionRate(ResourceItemTypeEnum::Gold,
                                                    int32_t(_citizenTaxRate.Get()));
             _scoutCost.Set(claimed->ScoutCost);
+            SettleTaxes(*claimed->UpdatedGreatHall); // they pay from now on, not for what was before
             _parcelBuildingUpdateSignal.Fire(claimed->UpdatedGreatHall);
         });
     };
@@ -147,17 +148,20 @@ Promise<float> GreatHallProviderBridge::GetTaxMaxDuration() {
     return WhenSetup([this] { return _taxMaxDuration; });
 }
 
+void GreatHallProviderBridge::SettleTaxes(const ParcelBuilding& greatHall) {
+    _taxReserve.Set(greatHall.ResourceReserve.ResourceValue);
+    _taxLastCollectedAt.Set(greatHall.ReservesLastCalculatedAt.value_or(PalvoTime::UtcNow()));
+}
+
 Promise<> GreatHallProviderBridge::CollectTax() {
-    return _api.Base.Resources.Put(ItemTypeEnum::Gold)
+    return Changing(_api.Base.Resources.Put(ItemTypeEnum::Gold))
         .Then(this,
               [this](const Ref<CollectResourcesProduced>& collected) {
                   const Ref<ParcelBuilding>* greatHall =
                       FindBy(collected->UpdatedBuildings, &ParcelBuilding::ParcelBuildingType,
                              ParcelBuildingTypeEnum::CenterTower);
                   if (greatHall) {
-                      _taxReserve.Set((*greatHall)->ResourceReserve.ResourceValue);
-                      _taxLastCollectedAt.Set(
-                          (*greatHall)->ReservesLastCalculatedAt.value_or(PalvoTime::UtcNow()));
+                      SettleTaxes(**greatHall);
                       _parcelBuildingUpdateSignal.Fire(*greatHall);
                   } else {
                       Setup(); // they were collected already, by a request whose answer was lost
@@ -174,7 +178,8 @@ Promise<> GreatHallProviderBridge::CollectTax() {
 
 Promise<Ref<AdInstance>> GreatHallProviderBridge::BoostTaxProduction() {
     _beforeTaxBoost.reset(); // if this boost fails, the one before it stays
-    return _api.Ad.Post(AdTypeEnum::BoostTaxProduction, {}).Then(this, [this](const Ref<AdInstance>& ad) {
+    const auto boosted = Changing(_api.Ad.Post(AdTypeEnum::BoostTaxProduction, {}));
+    return boosted.Then(this, [this](const Ref<AdInstance>& ad) {
         _beforeTaxBoost = TaxBoost{_taxBoostStartedAt.Get(), _nextTaxBoostAvailableAt.Get(),
                                    _taxBoostMultiplier, _taxLastCollectedAt.Get(), _taxReserve.Get()};
         SetTaxBoost({ad->TaxBoostStartAt, ad->TaxBoostEndAt, ad->TaxBoostMultiplier, ad->TaxLastCollectedAt,

@@ -7,6 +7,10 @@
 
 #include <optional>
 
+namespace Palvo::inline Api::inline Poco {
+struct ParcelBuilding;
+} // namespace Palvo::inline Api::inline Poco
+
 namespace Palvo {
 
 class IPlayerInventory;
@@ -59,6 +63,7 @@ private:
         int32_t TaxReserve;
     };
     void SetTaxBoost(const TaxBoost& boost);
+    void SettleTaxes(const ParcelBuilding& greatHall); // as the server has counted them
 
     template <class T> Promise<T> Ask(const Watched<T>& value) {
         return WhenSetup([&value] { return value.Get(); });

@@ -35,7 +35,12 @@ public:
     Event<const Ref<ParcelBuilding>&> OnBuildingUpdated; // moved, turned, activated, or finished sooner
     Event<const Ref<ParcelBuilding>&> OnBuildingAppliedRunes;
 
-    virtual Ref<IBase> LoadedBase() = 0;              // empty on the way to another one
+    virtual Ref<IBase> LoadedBase() = 0; // empty on the way to another one
+    // Else it is one to visit, to fight for, or to try a skin on.
+    bool ShowsOwnBase() {
+        const Ref<IBase> base = LoadedBase();
+        return base && base->IsPlayers;
+    }
     virtual Ref<BaseInfo> LoadedBaseInfo() = 0;       // what to load; empty until somebody has named a base
     virtual Promise<Ref<IBase>> InitializeBase() = 0; // loads the base that LoadedBaseInfo names
 

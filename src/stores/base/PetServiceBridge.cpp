@@ -11,7 +11,6 @@
 #include "stores/shop/IAdProvider.h"
 
 #include <algorithm>
-#include <tuple>
 
 namespace Palvo {
 namespace {
@@ -33,13 +32,6 @@ Ref<PetStatus> StatusOf(PetTypeEnum petType, uint32_t level, const InventoryItem
     status->FetchDuration = stats.FetchDuration;
     status->RechargeDuration = stats.RechargeDuration;
     return status;
-}
-
-// What commands change.
-auto StateOf(const InventoryItem& pet) {
-    std::vector<std::pair<ItemTypeEnum, int32_t>> fed(pet.ItemsFed.begin(), pet.ItemsFed.end());
-    return std::tuple(pet.Count, pet.CurrentLevel, pet.ActiveAt, pet.FetchCompleteAt,
-                      pet.IsFetchRewardPending, fed);
 }
 
 } // namespace
@@ -108,28 +100,32 @@ Promise<InventoryItem> PetServiceBridge::Find(PetTypeEnum petType) {
         .Catch(this, [](const std::exception&) { return InventoryItem(); });
 }
 
-IPetService::StatusPromise PetServiceBridge::Change(PetTypeEnum petType, const char* operation,
-                                                    std::function<Promise<>()> send) {
+template <class T>
+IPetService::StatusPromise PetServiceBridge::Change(T InventoryItem::*figure, PetTypeEnum petType,
+                                                    const char* operation, std::function<Promise<>()> send) {
     const auto ask = [this, petType] { return Find(petType); };
     const auto command = ask().Then(this, [=, this](const InventoryItem& before) {
         return _changes.Run(this, operation + ToString(petType), send, [=, this] {
             return _playerInventory.Setup().Then(this, ask).Then(
-                this, [before](const InventoryItem& now) { return StateOf(now) != StateOf(before); });
+                this, [=](const InventoryItem& now) { return now.*figure != before.*figure; });
         });
     });
     return Announce(command, petType, operation);
 }
 
 IPetService::StatusPromise PetServiceBridge::UnlockPet(PetTypeEnum petType) {
-    return Change(petType, "UnlockPet", [this, petType] { return _api.Pets.Post(petType); });
+    return Change(&InventoryItem::Count, petType, "UnlockPet",
+                  [this, petType] { return _api.Pets.Post(petType); });
 }
 
 IPetService::StatusPromise PetServiceBridge::StartFetch(PetTypeEnum petType) {
-    return Change(petType, "StartFetch", [this, petType] { return _api.Pets.Fetch.Post(petType); });
+    return Change(&InventoryItem::IsFetchRewardPending, petType, "StartFetch",
+                  [this, petType] { return _api.Pets.Fetch.Post(petType); });
 }
 
 IPetService::StatusPromise PetServiceBridge::Recharge(PetTypeEnum petType) {
-    return Change(petType, "Recharge", [this, petType] { return _api.Pets.Recharge.Put(petType); });
+    return Change(&InventoryItem::ActiveAt, petType, "Recharge",
+                  [this, petType] { return _api.Pets.Recharge.Put(petType); });
 }
 
 // The server decides when it recharges the pet, and may have done so for an ad that was left or that never
@@ -172,18 +168,23 @@ IPetService::StatusPromise PetServiceBridge::Feed(PetTypeEnum petType,
 void PetServiceBridge::Serve(PetTypeEnum petType) {
     Meal& meal = _meals[petType];
     meal.IsEating = true;
-    std::exchange(meal.Eaten, {})
-        .Follow(Change(petType, "Feed", [this, petType, items = std::exchange(meal.Items, {})] {
-                    return _api.Pets.Feed.Put(petType, items);
-                }).Finally(this, [this, petType] {
-            Meal& next = _meals[petType];
-            next.IsEating = false;
-            if (!next.Items.IsEmpty()) Serve(petType);
-        }));
+    const auto feed = [this, petType, items = std::exchange(meal.Items, {})] {
+        return _api.Pets.Feed.Put(petType, items);
+    };
+    const StatusPromise eaten = meal.Now = std::exchange(meal.Eaten, {});
+    eaten.Follow(Change(&InventoryItem::ItemsFed, petType, "Feed", feed).Finally(this, [this, petType] {
+        Meal& next = _meals[petType];
+        next.IsEating = false;
+        if (!next.Items.IsEmpty()) Serve(petType);
+    }));
 }
 
+// It grows once it has eaten everything that the player has given it.
 IPetService::StatusPromise PetServiceBridge::Upgrade(PetTypeEnum petType) {
-    return Change(petType, "Upgrade", [this, petType] { return _api.Pets.Upgrade.Put(petType); });
+    if (const Meal& meal = _meals[petType]; meal.IsEating)
+        return meal.Now.Then(this, [this, petType](const Ref<PetStatus>&) { return Upgrade(petType); });
+    return Change(&InventoryItem::CurrentLevel, petType, "Upgrade",
+                  [this, petType] { return _api.Pets.Upgrade.Put(petType); });
 }
 
 Promise<Ref<GeneratedLootCrateItem>> PetServiceBridge::RetrieveFetchRewards(PetTypeEnum petType) {
@@ -191,7 +192,8 @@ Promise<Ref<GeneratedLootCrateItem>> PetServiceBridge::RetrieveFetchRewards(PetT
 }
 
 IPetService::StatusPromise PetServiceBridge::ClaimFetchRewards(PetTypeEnum petType) {
-    return Change(petType, "ClaimFetchRewards", [this, petType] { return _api.Pets.Fetch.Put(petType); });
+    return Change(&InventoryItem::IsFetchRewardPending, petType, "ClaimFetchRewards",
+                  [this, petType] { return _api.Pets.Fetch.Put(petType); });
 }
 
 } // namespace Palvo

@@ -40,8 +40,10 @@ private:
     using ChooseLevel = std::function<Promise<uint32_t>(const InventoryItem& pet)>;
     StatusPromise BuildPetStatus(PetTypeEnum petType, ChooseLevel chooseLevel);
     Promise<InventoryItem> Find(PetTypeEnum petType);
-    // Sends what the player pays for, or gets once.
-    StatusPromise Change(PetTypeEnum petType, const char* operation, std::function<Promise<>()> send);
+    // Sends what the player pays for, or gets once. The figure tells whether it was carried out.
+    template <class T>
+    StatusPromise Change(T InventoryItem::*figure, PetTypeEnum petType, const char* operation,
+                         std::function<Promise<>()> send);
     // Answers a command with the pet's new state, and tells the views.
     StatusPromise Announce(const Promise<>& command, PetTypeEnum petType, const char* operation);
 
@@ -49,7 +51,8 @@ private:
 
     struct Meal {
         OrderedMap<ItemTypeEnum, int32_t> Items; // for the next time
-        StatusPromise Eaten;
+        StatusPromise Eaten;                     // these
+        StatusPromise Now;                       // what it eats at present
         bool IsEating = false;
     };
 

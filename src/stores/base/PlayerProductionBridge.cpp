@@ -69,6 +69,7 @@ Promise<> PlayerProductionBridge::CollectBuildingResources(ItemTypeEnum itemType
 
 void PlayerProductionBridge::UpdateActiveBoosts(
     const std::vector<Ref<ResourceBoostItem>>& updatedActiveBoosts) {
+    NoteChange();
     // The server lists the boosts of some resources; those of the others go on.
     for (const Ref<ResourceBoostItem>& boost : updatedActiveBoosts)
         if (const Ref<Info> info = Find(boost->ResourceType)) info->ClearBoosts();

@@ -72,7 +72,7 @@ Promise<Ref<IEmpireServiceEntry>> EmpireServiceBridge::CreateEmpire(const Create
     return _founding.Run(
         this, args.EmpireName,
         [this, args] {
-            return _api.Post(args).Then(this, [this](const Ref<Empire>& founded) {
+            return Changing(_api.Post(args)).Then(this, [this](const Ref<Empire>& founded) {
                 if (!founded) throw UnreadableAnswerException("The answer does not name the new empire");
                 SetPlayerEmpireId(founded->EmpireId);
                 return MakeEntry({.Empire = founded, .PlayerRank = EmpireRankTypeEnum::Emperor});

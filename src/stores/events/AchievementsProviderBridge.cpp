@@ -142,10 +142,15 @@ void AchievementsProviderBridge::Advance(AchievementTypeEnum achievementType) {
 }
 
 void AchievementsProviderBridge::SetObjectivesResetAt(std::optional<DateTime> resetAt) {
-    if (resetAt == _objectivesResetAt) return;
     _objectivesResetAt = resetAt;
     _reset.Cancel();
-    if (resetAt) _reset.After(*resetAt, [this] { ResetObjectives(); });
+    if (!resetAt) return;
+    const auto reset = [this] { ResetObjectives(); };
+    // As long as the server still names the old date, it is asked again: a device may be minutes ahead.
+    if (*resetAt + TimeSpan::FromSeconds(5) > PalvoTime::UtcNow())
+        _reset.Ask(*resetAt, reset);
+    else
+        _reset.After(*resetAt, reset);
 }
 
 void AchievementsProviderBridge::ResetObjectives() {
@@ -163,7 +168,8 @@ Promise<Ref<CollectedReward>> AchievementsProviderBridge::CollectReward() {
                   return _collect.Run(
                       this, "",
                       [this] {
-                          return _api.Rewards.Put(RewardTypeEnum::None, RewardSourceTypeEnum::Achievement)
+                          return Changing(_api.Rewards.Put(RewardTypeEnum::None,
+                                                           RewardSourceTypeEnum::Achievement))
                               .Then(this, [](const Ref<CollectedReward>& reward) {
                                   const Ref<GeneratedLootCrateItem>& prize = reward->GeneratedLootCrateItem;
                                   if (!prize || (prize->Resources.empty() && prize->Items.empty()))

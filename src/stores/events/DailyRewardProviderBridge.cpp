@@ -48,7 +48,7 @@ Promise<Ref<DailyRewardData>> DailyRewardProviderBridge::CollectDailyReward(Rewa
                   return _collect.Run(
                       this, ToString(rewardType),
                       [this, rewardType] {
-                          return _api.Rewards.Put(rewardType, RewardSourceTypeEnum::Subscription)
+                          return Changing(_api.Rewards.Put(rewardType, RewardSourceTypeEnum::Subscription))
                               .WithoutValue();
                       },
                       [this, rewardType] {

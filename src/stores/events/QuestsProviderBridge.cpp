@@ -75,7 +75,7 @@ Promise<Ref<ClaimQuestRewardResponse>> QuestsProviderBridge::ClaimQuestReward(Qu
     return GetQuest(questType).Then(this, [this, questType](const Ref<QuestItem>& quest) {
         using Answer = std::optional<Ref<ClaimQuestRewardResponse>>;
         return _claim.Run(
-            this, ToString(questType), [this, questType] { return _api.Quests.Put(questType); },
+            this, ToString(questType), [this, questType] { return Changing(_api.Quests.Put(questType)); },
             [this, questType, tier = quest->Tier] {
                 return Setup().Then(this, [this, questType, tier]() -> Answer {
                     const Ref<QuestItem>* now = _allQuests.Find(questType);

@@ -1,6 +1,7 @@
 #include "stores/inventory/PlayerInventory.h"
 
 #include "api/contracts/IApiClientPlayer.h"
+#include "api/records/RequestNumbers.h"
 #include "core/ITime.h"
 #include "core/PromiseTimer.h"
 #include "foundation/AttributionEvents.h"
@@ -49,15 +50,25 @@ PlayerInventory::PlayerInventory(IApiClientPlayer& api, Lazy<IShopProvider> shop
 
 void PlayerInventory::Setup(const Inventory& inventory) {
     // What the server leaves out has not changed.
-    if (!inventory.InventoryItems.empty())
-        _inventoryItems.Set(
-            Merged(_inventoryItems.Get(), inventory.InventoryItems, &InventoryItem::ItemType));
-    if (!inventory.Resources.empty())
-        SetResources(Merged(_resources.Get(), inventory.Resources, &Resource::ResourceType));
+    const auto items = Newest(inventory.InventoryItems, &InventoryItem::ItemType, _itemsToldBy);
+    if (!items.empty()) _inventoryItems.Set(Merged(_inventoryItems.Get(), items, &InventoryItem::ItemType));
+    const auto resources = Newest(inventory.Resources, &Resource::ResourceType, _resourcesToldBy);
+    if (!resources.empty()) SetResources(Merged(_resources.Get(), resources, &Resource::ResourceType));
     _inventoryItemStats.Set(inventory.InventoryItemStats);
     _itemRarityStats = inventory.ItemRarityStats;
     _newInventoryItemTypes.clear();
     FinishSetup();
+}
+
+template <class T, class Type>
+std::vector<T> PlayerInventory::Newest(std::vector<T> told, Type T::*type, std::map<Type, uint64_t>& toldBy) {
+    std::erase_if(told, [&](const T& each) {
+        uint64_t& last = toldBy[each.*type];
+        if (RequestNumbers::Answered < last) return true;
+        last = RequestNumbers::Answered;
+        return false;
+    });
+    return told;
 }
 
 Promise<> PlayerInventory::Setup() {
@@ -84,7 +95,9 @@ Promise<> PlayerInventory::WhenCurrent() {
     if (!HasData()) return current;
     const Promise<> known = current.Catch(this, [](const std::exception&) {});
     if (!known.IsPending()) return known;
-    _timers.Wait(this, IsSetup() ? LongestTagCheck : MostSecondsToWait).Then(this, [known] { known.Resolve(); });
+    _timers.Wait(this, IsSetup() ? LongestTagCheck : MostSecondsToWait).Then(this, [known] {
+        known.Resolve();
+    });
     return known;
 }
 
@@ -134,7 +147,9 @@ Promise<> PlayerInventory::SetResourceItem(const Resource& resource) {
 
 Promise<> PlayerInventory::UpdateResources(const std::vector<Resource>& updatedResourceInventory) {
     std::vector<Promise<>> updates;
-    for (const Resource& resource : updatedResourceInventory) updates.push_back(SetResourceItem(resource));
+    for (const Resource& resource :
+         Newest(updatedResourceInventory, &Resource::ResourceType, _resourcesToldBy))
+        updates.push_back(SetResourceItem(resource));
     return All(updates);
 }
 
@@ -179,7 +194,8 @@ Promise<> PlayerInventory::SetInventoryItem(const InventoryItem& item) {
 
 Promise<> PlayerInventory::UpdateInventory(const std::vector<InventoryItem>& updatedInventoryItems) {
     std::vector<Promise<>> updates;
-    for (const InventoryItem& item : updatedInventoryItems) updates.push_back(SetInventoryItem(item));
+    for (const InventoryItem& item : Newest(updatedInventoryItems, &InventoryItem::ItemType, _itemsToldBy))
+        updates.push_back(SetInventoryItem(item));
     return All(updates);
 }
 

@@ -7,6 +7,7 @@
 #include "stores/Store.h"
 #include "stores/inventory/IPlayerInventory.h"
 
+#include <map>
 #include <optional>
 #include <set>
 
@@ -62,6 +63,9 @@ private:
     Promise<> WhenCurrent();
     Promise<> TryUpdateInventory();
     void SetTag(const std::string& etag);
+    // Answers come in any order: of each thing, the one to the latest request counts.
+    template <class T, class Type>
+    std::vector<T> Newest(std::vector<T> told, Type T::*type, std::map<Type, uint64_t>& toldBy);
     void SetResources(std::vector<Resource> resources);
     void Apply(const ResourceTransaction& transaction);
     template <class T, class Type, class Amount>
@@ -81,6 +85,9 @@ private:
     Watched<std::vector<Ref<InventoryItemStats>>> _inventoryItemStats;
     OrderedMap<InventoryItemTypeEnum, ItemRarityTypeEnum> _itemRarityStats;
     std::set<InventoryItemTypeEnum> _newInventoryItemTypes;
+
+    std::map<ResourceItemTypeEnum, uint64_t> _resourcesToldBy; // requests
+    std::map<InventoryItemTypeEnum, uint64_t> _itemsToldBy;
 
     std::optional<std::string> _etag;
     DateTime _nextAvailableInventoryTry;

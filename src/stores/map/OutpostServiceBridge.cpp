@@ -181,8 +181,8 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
             .Catch(this, [](const std::exception&) { return Resource(); });
     };
     const auto send = [=, this] {
-        return _tileApi.Parcel.Outpost.Tokens
-            .Put(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId), outpostId, tokenCount)
+        return Changing(_tileApi.Parcel.Outpost.Tokens.Put(uint32_t(tileIdX), uint32_t(tileIdY),
+                                                           uint32_t(parcelId), outpostId, tokenCount))
             .Then(this, [](const Ref<OutpostTokenDonationTransaction>& donation) {
                 if (!donation->UpdatedOutpost || donation->UpdatedOutpost->EntityId.empty())
                     throw UnreadableAnswerException("The answer lacks the outpost");
@@ -224,8 +224,9 @@ Promise<Ref<GeneratedLootCrateItem>> OutpostServiceBridge::CollectOutpost(uint32
     return WhenSetup([this, slotId] {
         const MapEntity outpost = In(slotId);
         const auto send = [this, outpost] {
-            return _tileApi.Parcel.Outpost.Put(uint32_t(outpost.Location.X), uint32_t(outpost.Location.Y),
-                                               outpost.ParcelId, outpost.EntityId);
+            return Changing(_tileApi.Parcel.Outpost.Put(uint32_t(outpost.Location.X),
+                                                        uint32_t(outpost.Location.Y), outpost.ParcelId,
+                                                        outpost.EntityId));
         };
         return NoteBelongings(this, _playerInventory)
             .Then(this,
@@ -277,8 +278,8 @@ Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int
         });
     };
     const auto apply = [this, args, findOut] {
-        return _playerInventory.ApplyInventoryItem(args).Then(
-            this, [this, findOut](const Ref<AppliedInventoryItem>& applied) {
+        return Changing(_playerInventory.ApplyInventoryItem(args))
+            .Then(this, [this, findOut](const Ref<AppliedInventoryItem>& applied) {
                 if (applied->RetrievedCardDealer)
                     return Promise<Ref<AppliedInventoryItem>>::Resolved(applied);
                 // The answer may leave it out: then the player's outposts tell.

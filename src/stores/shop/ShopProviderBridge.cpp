@@ -104,11 +104,12 @@ Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Buy(const Ref<ShopItem>& item
     const auto send = [this, item, isCrate = bool(askForGains)] {
         // What costs an ad is the player's once the ad has been watched.
         if (!item->IsAdWatchRequired) SetLastPurchasedAt(item, PalvoTime::UtcNow());
-        return _api.Shop.Items.Put(item->ItemId).Then(this, [isCrate](const Ref<ShopItemPurchase>& purchase) {
-            if (isCrate && !IsCrate(purchase->GeneratedLootCrateItem))
-                throw UnreadableAnswerException("GeneratedLootCrateItem returned as null!");
-            return purchase;
-        });
+        return Changing(_api.Shop.Items.Put(item->ItemId))
+            .Then(this, [isCrate](const Ref<ShopItemPurchase>& purchase) {
+                if (isCrate && !IsCrate(purchase->GeneratedLootCrateItem))
+                    throw UnreadableAnswerException("GeneratedLootCrateItem returned as null!");
+                return purchase;
+            });
     };
     const auto findOut = [this, itemId, lastSale, askForGains] {
         return Setup().Then(this, [this, itemId, lastSale, askForGains] {

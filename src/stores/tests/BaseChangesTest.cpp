@@ -95,6 +95,17 @@ TEST_F(BaseChangesTest, LeavesABuildingWhereThePlayerHasPutItMeanwhile) {
     EXPECT_EQ(answerFrom({3, 1}), GridPosition(9, 9));
 }
 
+TEST_F(BaseChangesTest, LeavesWhatThePlayerHoldsWhenTheBaseIsLoadedAnew) {
+    House->SetGridPos({3, 1});
+    House->Rotation = 90;
+    LoadAll();
+    const Building held = FindBuilding(*Base().LoadedBase(), "house");
+    EXPECT_NE(held, House);
+    EXPECT_EQ(GridPosition(held->GridPos()), GridPosition(3, 1));
+    EXPECT_EQ(held->Rotation, 90);
+    EXPECT_EQ(Shown(Base().LoadedBase()), "house@1,1 mill@5,5 "); // where it goes back to
+}
+
 TEST_F(BaseChangesTest, PutsARefusedMoveBack) {
     House->Rotation = 90;
     const Promise<Ref<IBase>> move = Move(House, {3, 1});

@@ -62,12 +62,14 @@ TEST_F(GreatHallTest, ClaimsACitizenWhoPaysTaxes) {
     Fill();
     Production.Setup(PlayerProduction());
     ClaimCitizenInfo claimed{In(60), In(0), 120, std::make_shared<ParcelBuilding>()};
+    claimed.UpdatedGreatHall->ResourceReserve.ResourceValue = 722;
     Api.Citizen.Put = [&] { return Answered(claimed); };
     Ref<ParcelBuilding> updated;
     BuildingUpdate.Subscribe(nullptr, [&](const Ref<ParcelBuilding>& building) { updated = building; });
     EXPECT_TRUE(Hall.CreateCitizen().IsResolved());
     EXPECT_EQ(Hall.GetNextCitizenAvailableAt().Value(), In(61));
     EXPECT_EQ(Hall.GetCitizenTaxRate().Value(), 120u);
+    EXPECT_EQ(Hall.GetTaxReserve().Value(), 722);
     EXPECT_EQ(Production.GetGoldProductionPerHour().Value(), 120);
     EXPECT_EQ(updated, claimed.UpdatedGreatHall);
     Hall.SetNextCitizenAvailableAt(DateTime::MaxValue());
@@ -128,6 +130,21 @@ TEST_F(GreatHallTest, CollectsWhatTheHallHolds) {
     Hall.CollectTax();
     EXPECT_EQ(heard, "0 date ");
     EXPECT_EQ(Hall.GetTaxLastCollectedAt().Value(), In(0));
+}
+
+TEST_F(GreatHallTest, OffersNoTaxesAgainThatHaveBeenCollected) {
+    Fill();
+    PlayerRetrieve before, now;
+    before.GreatHallInfo = std::make_shared<GreatHallInfo>(GreatHallInfo{.TaxReserve = 1400});
+    now.GreatHallInfo = std::make_shared<GreatHallInfo>(GreatHallInfo{.TaxReserve = 1});
+    const Promise<Ref<PlayerRetrieve>> late;
+    Api.Get = [&] { return late; };
+    Hall.Setup(); // after an attack
+    Api.Get = [&] { return Answered(now); };
+    Api.Base.Resources.Put = [](ItemTypeEnum) { return Answered(CollectResourcesProduced()); };
+    Hall.CollectTax();
+    late.Resolve(std::make_shared<PlayerRetrieve>(before));
+    EXPECT_EQ(Hall.GetTaxReserve().Value(), 1);
 }
 
 TEST_F(GreatHallTest, TakesABoostBackWhoseAdWasNotShown) {

@@ -9,7 +9,7 @@ namespace {
 
 // A shop that sells one thing. The server may carry the command out or not, and say so or not.
 struct PaidCommandTest : testing::Test {
-    enum Answer { Yes, No, Silence };
+    enum Answer { Yes, No, TooLittle, Silence };
     Scope Buyer;
     PaidCommand<int> Buy;
     Answer Answers = Yes, Knows = Yes;
@@ -26,7 +26,9 @@ struct PaidCommandTest : testing::Test {
                 Log += "send ";
                 if (Answers == Silence) return Lost<int>();
                 if (Answers == Yes) return Promise<int>::Resolved(1);
-                return Promise<int>::Rejected(ApiResponseException(ErrorTypeEnum::InvalidRequestException));
+                return Promise<int>::Rejected(ApiResponseException(
+                    Answers == TooLittle ? ErrorTypeEnum::CapturingVillageWithInsufficientFunds
+                                         : ErrorTypeEnum::InvalidRequestException));
             },
             [this] {
                 Log += "ask ";
@@ -53,6 +55,7 @@ TEST_F(PaidCommandTest, TellsTheTruthWhateverTheAnswer) {
     } cases[] = {{Yes, true, "send 1"},
                  {No, false, "send ask Api respo"},
                  {No, true, "send ask 2"},
+                 {TooLittle, true, "send Api respo"}, // whatever looks like it
                  {Silence, false, "send ask No answer"},
                  {Silence, true, "send ask 2"}};
     for (const auto& each : cases) {

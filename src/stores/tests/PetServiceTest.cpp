@@ -67,6 +67,28 @@ TEST_F(PetServiceTest, QuickBitesMakeOneMeal) {
     for (const auto& bite : bites) EXPECT_TRUE(bite.IsResolved());
 }
 
+TEST_F(PetServiceTest, GrowsOnceItHasEaten) {
+    std::vector<Promise<>> meals;
+    Api.Pets.Feed.Put = [&](PetTypeEnum, const OrderedMap<ItemTypeEnum, int32_t>&) {
+        return meals.emplace_back();
+    };
+    int upgrades = 0;
+    Api.Pets.Upgrade.Put = [&](PetTypeEnum) {
+        ++upgrades;
+        Inventory.Owned->ItemsFed.Set(ItemTypeEnum::Kibble, 7); // by another device
+        return Promise<>::Rejected(Error("refused"));
+    };
+    for (int i = 0; i < 2; ++i) Pets.Feed(Pet, {{ItemTypeEnum::Kibble, 1}});
+    const auto grown = Pets.Upgrade(Pet);
+    grown.Catch(nullptr, [](const std::exception&) {});
+    for (size_t meal : {0, 1}) {
+        EXPECT_EQ(upgrades, 0);
+        meals.at(meal).Resolve();
+    }
+    EXPECT_EQ(upgrades, 1);
+    EXPECT_EQ(Complaint(grown), "refused") << "What else has changed tells nothing";
+}
+
 TEST_F(PetServiceTest, AnnouncesWhatACommandHasChanged) {
     Api.Pets.Feed.Put = [&](PetTypeEnum, const OrderedMap<ItemTypeEnum, int32_t>&) {
         Inventory.Owned->ItemsFed.Set(ItemTypeEnum::FireWood, 4);

@@ -1,5 +1,6 @@
 #include "stores/inventory/PlayerInventory.h"
 
+#include "api/records/RequestNumbers.h"
 #include "stores/inventory/InventorySignals.h"
 #include "stores/tests/FakeShopProvider.h"
 #include "stores/tests/StoreFixture.h"
@@ -68,6 +69,21 @@ TEST_F(PlayerInventoryTest, AsksTheServerOnlyForWhatHasChanged) {
     Tag = "two";
     EXPECT_EQ(Stock.GetResourceItem(Gold).Value(), Amount(Gold, 300));
     EXPECT_EQ(Asked, "HEAD HEAD GET ");
+}
+
+TEST_F(PlayerInventoryTest, KeepsWhatTheAnswerToALaterRequestHasTold) {
+    Fill();
+    const auto answer = [](uint64_t number, auto use) {
+        const uint64_t before = std::exchange(RequestNumbers::Answered, number);
+        use();
+        RequestNumbers::Answered = before;
+    };
+    answer(7, [&] { Stock.UpdateResources({Amount(Gold, 900)}); });
+    answer(5, [&] { Stock.Setup(*Holding({Amount(Gold, 100), Amount(Wood, 60)})); });
+    EXPECT_EQ(Stock.GetResourceItem(Gold).Value().ResourceValue, 900);
+    EXPECT_EQ(Stock.GetResourceItem(Wood).Value().ResourceValue, 60);
+    answer(8, [&] { Stock.Setup(*Holding({Amount(Gold, 50)})); });
+    EXPECT_EQ(Stock.GetResourceItem(Gold).Value().ResourceValue, 50);
 }
 
 TEST_F(PlayerInventoryTest, RecoversFromAFailedDownload) {

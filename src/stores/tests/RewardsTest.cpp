@@ -132,6 +132,17 @@ TEST_F(AchievementsTest, ResetsObjectivesByThemselvesWithoutAStormOfRequests) {
     EXPECT_EQ(Requests, 2);
 }
 
+TEST_F(AchievementsTest, AsksForNewObjectivesUntilTheServersDayHasBegun) {
+    Add(Battles);
+    Record.ObjectivesResetAt = In(10);
+    Use();
+    // The device's clock is fast: by a second, or by more.
+    for (const auto& [seconds, requests] : {std::pair(9.f, 0), {2.f, 1}, {5.f, 2}, {59.f, 2}, {2.f, 3}}) {
+        Pass(seconds);
+        EXPECT_EQ(Requests, requests);
+    }
+}
+
 TEST_F(AchievementsTest, CollectsTheRewardOfTheObjectives) {
     Add(Battles);
     Use();
@@ -175,7 +186,7 @@ TEST_F(AchievementsTest, ForgetsThePlayerWhoSignsOut) {
     EXPECT_EQ(Requests, 0);
     EXPECT_TRUE(Achievements.GetAllAchievments().IsPending());
     Use(); // the next player's objectives end at the same time
-    Pass(1);
+    Pass(5);
     EXPECT_EQ(Requests, 1);
 }
 

@@ -35,6 +35,7 @@ struct NameStore : Store {
                           FinishSetup();
                       });
     }
+    using Store::Changing;
     using Store::ForgetSetup;
     using Store::ForgetSetupAfter;
 
@@ -93,6 +94,23 @@ TEST_F(StoreTest, IgnoresAnAnswerThatANewerOneOvertook) {
     Names.Setup();
     slow.Resolve(std::string("old"));
     EXPECT_EQ(Names.GetName().Value(), "new");
+}
+
+// Before it or meanwhile: nobody knows which of both the server has seen first.
+TEST_F(StoreTest, AsksAgainWhenACommandHasOvertakenTheAnswer) {
+    const Promise<std::string> slow = Names.Answer;
+    const Promise<> setup = Names.Setup(), command;
+    Names.Changing(command);
+    command.Resolve();
+    Names.Name.Set("by command");
+    Names.Answer = {};
+    slow.Resolve(std::string("old"));
+    EXPECT_EQ(Names.Name.Get(), "by command");
+    EXPECT_TRUE(setup.IsPending());
+    Names.Answer.Resolve(std::string("new"));
+    EXPECT_TRUE(setup.IsResolved());
+    EXPECT_EQ(Names.GetName().Value(), "new");
+    EXPECT_EQ(Names.Requests, 2);
 }
 
 TEST_F(StoreTest, LetsQueriesWaitForAReloadAndThenAnswersInAnyCase) {

@@ -53,7 +53,8 @@ Promise<> BannerService::UseBanner(const Ref<BannerItem>& bannerItem) {
         LogAchievement(bannerItem->AchievementUnlocked);
     used.Follow(WhenItFits(bannerItem)
                     .Then(this, [this, bannerItem] { return TextOf(*bannerItem); })
-                    .Then(this, [this, bannerItem](std::string text) { return Show(bannerItem, text); }));
+                    .Then(this, [this, bannerItem](std::string text) { return Show(bannerItem, text); })
+                    .Finally(this, [this] { _isShowing = false; }));
     return used;
 }
 
@@ -81,8 +82,7 @@ void BannerService::RestartSchedule() {
             return a.Banner->ShowBannerAt < b.Banner->ShowBannerAt;
         });
     if (next == _waitingBanners.end()) return;
-    const TimeSpan wait = next->Banner->ShowBannerAt - PalvoTime::UtcNow();
-    _timers.Wait(&_schedule, float(wait.TotalSeconds())).Then(this, [this, id = next->Banner->BannerId] {
+    _timers.Until(&_schedule, next->Banner->ShowBannerAt).Then(this, [this, id = next->Banner->BannerId] {
         const auto due = std::find_if(_waitingBanners.begin(), _waitingBanners.end(),
                                       [&](const Waiting& one) { return one.Banner->BannerId == id; });
         const Waiting taken = *due;
@@ -106,15 +106,19 @@ void BannerService::TakeFromSchedule(const std::string& bannerId, const Promise<
 Promise<> BannerService::WhenItFits(const Ref<BannerItem>& banner) {
     return _timers.Until(this, [this, banner] { return FitsTheScreen(*banner); })
         .Then(this, [this] { return _timers.Wait(this, 1); })
-        .Then(this,
-              [this, banner] { return FitsTheScreen(*banner) ? Promise<>::Resolved() : WhenItFits(banner); });
+        .Then(this, [this, banner] {
+            if (!FitsTheScreen(*banner)) return WhenItFits(banner);
+            _isShowing = true;
+            return Promise<>::Resolved();
+        });
 }
 
 bool BannerService::FitsTheScreen(const BannerItem& banner) {
     const GameState state = _gameStateSignal.CurrentState();
     if (banner.CallToAction == CallToActionTypeEnum::BaseView && state != GameState::BaseView) return false;
     if (banner.CallToAction == CallToActionTypeEnum::MapView && state != GameState::MappingView) return false;
-    return _canShowBanners && !_loadingScreenService.IsActive() && !_tutorialService.IsInTutorial();
+    return !_isShowing && _canShowBanners && !_loadingScreenService.IsActive() &&
+           !_tutorialService.IsInTutorial();
 }
 
 Promise<std::string> BannerService::TextOf(const BannerItem& banner) {

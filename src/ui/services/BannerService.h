@@ -16,8 +16,8 @@ class ITutorialService;
 class PromiseTimerRunner;
 struct IApiClientPlayer;
 
-// Shows banners as achievement toasts. One whose time has not come waits for it; a due one waits for its
-// screen.
+// Shows banners as achievement toasts, one at a time. One whose time has not come waits for it; a due one waits
+// for its screen.
 class BannerService final : public IBannerService, private Owner {
 public:
     BannerService(IDialogService& dialogService, ITextProvider& textProvider,
@@ -53,6 +53,7 @@ private:
     PromiseTimerRunner& _timers;
 
     bool _canShowBanners = true;
+    bool _isShowing = false;
     std::unordered_set<std::string> _usedBannerIds; // due and on their way to the screen
     std::vector<Waiting> _waitingBanners;           // as they arrived
     Scope _schedule;                                // holds the wait for the earliest of them

@@ -79,15 +79,6 @@ View {
         Page {
             index: 1
 
-            Repeater {
-                model: root.vm.Pieces
-                Views {
-                    required property var modelData
-
-                    width: parent.width
-                    viewModels: [modelData]
-                }
-            }
             Panel {
                 width: parent.width
                 height: rows.height + 2 * padding

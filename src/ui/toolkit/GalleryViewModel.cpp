@@ -12,21 +12,11 @@
 namespace Palvo {
 namespace {
 
-struct GalleryPieces {
-    explicit GalleryPieces(Every<GalleryPiece> all) : All(std::move(all)) {}
-    Every<GalleryPiece> All;
-};
-
 struct Gallery final : Component {
     explicit Gallery(Container& container)
         : Texts(container.Create<AssetBundleTextProvider>(Bundles)),
           Services(container.Create<ViewServices>(static_cast<ITextProvider&>(*Texts))) {
         Texts->Initialize();
-        QVariantList pieces;
-        const Owned<GalleryPieces> all = container.Create<GalleryPieces>();
-        for (const GalleryPiece* piece : all->All)
-            pieces.push_back(QVariant::fromValue<QObject*>(piece->Example.get()));
-        ViewModel->SetPieces(pieces);
         container.Resolve<GameWindow>().Layer(0).Show({ViewModel.get()});
     }
 

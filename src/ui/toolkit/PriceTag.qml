@@ -13,6 +13,7 @@ Rectangle {
     property color tint: Theme.gold
     property bool affordable: true
 
+    visible: text !== ""
     implicitWidth: parts.width + 16
     implicitHeight: 28
     radius: height / 2

@@ -11,8 +11,9 @@ Item {
     property bool usable: true
     property int badge: 0
     property bool wide: icon === ""
-    property alias price: tags.data // what it costs, below the label of a wide one
-    property bool pays: tags.children.length > 0 // the second of two taps, of which the first opened its page, buys nothing
+    property alias price: tags.data // what it costs, below the label of a wide one; a tag without a text is none
+    readonly property bool isPriced: Array.from(tags.children).some(tag => tag.text !== "")
+    property bool pays: isPriced // the second of two taps, of which the first opened its page, buys nothing
     readonly property bool pressed: touch.pressed && usable
 
     property alias cooldown: touch.cooldown
@@ -26,7 +27,7 @@ Item {
 
     readonly property color _face: usable && !(appearAsDisabled && touch.cooling) ? tint : Theme.idle
     readonly property int _edge: 6
-    readonly property int _priced: tags.children.length > 0 ? 30 : 0
+    readonly property int _priced: isPriced ? 30 : 0
 
     // What is wrong with how it looks: see ViewLayout.h.
     function layoutFault() {

@@ -59,6 +59,10 @@ QtObject {
         if (!isNarrow || value < 1000 || value >= 1000000) return Adapters.IntToCondensedNumberString(value);
         return (value >= 100000 ? Math.floor(value / 1000) : Math.round(value / 100) / 10) + "k";
     }
+    // As all amounts are written: x5 as ×5.
+    function times(text) {
+        return text.replace(/\bx(?=\d)/g, "×");
+    }
     // No line ends at the hyphen of a word such as speed-up.
     function whole(text) {
         return text.replace(/(\w)-(?=\w)/g, "$1-\u2060");
@@ -68,9 +72,9 @@ QtObject {
         const words = text.replace(/<[^>]*>/g, "");
         return words.length > 2 && words === words.toUpperCase() && words !== words.toLowerCase();
     }
-    // What the game writes in capitals, as a sentence.
+    // What the game writes in capitals, as a sentence; OK is written in one way.
     function quiet(text) {
-        return shouts(text) ? text[0] + text.slice(1).toLowerCase() : text;
+        return shouts(text) ? text[0] + text.slice(1).toLowerCase() : text === "Ok" ? "OK" : text;
     }
     // The same of a name: Eagle Temple, Greater Hall III.
     function named(text) {

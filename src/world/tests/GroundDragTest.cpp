@@ -1,5 +1,7 @@
 #include "world/GroundDrag.h"
 
+#include "foundation/contracts/IInput.h"
+
 #include <gtest/gtest.h>
 
 #include <vector>
@@ -17,12 +19,13 @@ struct Eye : GroundDrag {
     float Flick(const std::vector<Frame>& frames) {
         QVector3D place;
         float now = 0, finger = 0;
-        TakeHold();
-        Follow(place, 0.5f, now);
+        FrameTouch thumb;
+        Follow(thumb, place, now);
+        thumb.Rests = false;
         for (const Frame& frame : frames) {
             now += frame.Seconds;
             finger += frame.Way;
-            place += Follow(place + QVector3D(finger, 0, 0), 0.5f, now);
+            place += Follow(thumb, place + QVector3D(finger, 0, 0), now);
         }
         const QVector3D start = place;
         for (DriftFrom(place); IsDrifting() && now < 60; now += 1 / 60.f) place = Drift(place, 1 / 60.f);

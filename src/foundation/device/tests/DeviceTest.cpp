@@ -65,6 +65,22 @@ TEST_F(EngineInputTest, ShowsTapsThatFallBetweenTwoFrames) {
         EXPECT_EQ(NextFrame(), touches);
 }
 
+TEST_F(EngineInputTest, ShowsWhereAFingerCameDownHoweverLateTheFrame) {
+    Send(1, 10, TouchPhase::Began);
+    Send(1, 90, TouchPhase::Moved);
+    Send(1, 120, TouchPhase::Ended);
+    EXPECT_EQ(NextFrame(), "1 Began 0; ");
+    EXPECT_EQ(input.GetTouch(0).Position.X, 10);
+    EXPECT_EQ(NextFrame(), "1 Ended 110; ");
+}
+
+TEST_F(EngineInputTest, LeavesTheFingersOnViewsToThem) {
+    events.Touched.Raise({1, {}, TouchPhase::Began, true});
+    Send(2, 0, TouchPhase::Began);
+    EXPECT_EQ(NextFrame(), "2 Began 0; ");
+    EXPECT_TRUE(input.AnyKeyDown());
+}
+
 TEST_F(EngineInputTest, KnowsKeysAndAxes) {
     events.KeyChanged.Raise(Key::Escape, true);
     events.KeyChanged.Raise(Key::Right, true);

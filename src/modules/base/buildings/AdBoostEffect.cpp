@@ -37,9 +37,7 @@ void AdBoostEffect::PlayUntil(DateTime end) {
     _waiting.Renew();
     if (end <= PalvoTime::UtcNow()) return _effect.Stop();
     _effect.Play();
-    _services.Timers.Until(&_waiting, [end] { return end <= PalvoTime::UtcNow(); }).Then(&_waiting, [this] {
-        _effect.Stop();
-    });
+    _services.Timers.Until(&_waiting, end).Then(&_waiting, [this] { _effect.Stop(); });
 }
 
 } // namespace Palvo

@@ -22,6 +22,7 @@ class ISoundService;
 class ITextProvider;
 class IUpgradeProvider;
 class IVfxProvider;
+class Navigator;
 class PromiseTimerRunner;
 class WorldObjects;
 struct AudioClip;
@@ -51,6 +52,7 @@ struct BuildingServices {
     Lazy<IEditHandles> EditHandles;
     Lazy<BuildingCompanions> Companions;
     BaseViewStateSignal& StateSignal;
+    Palvo::Navigator& Navigator;
     ToggleResourceBubbleSignal& ToggleBubbles;
     UpdatedActiveBoostsSignal& ActiveBoostsUpdated;
 

@@ -75,10 +75,7 @@ void DefaultBaseBuildingController::SetParcelBuilding(const Ref<Poco::ParcelBuil
     if (parcelBuilding) Setup();
 }
 
-bool DefaultBaseBuildingController::IsOnPlayersBase() const {
-    const Ref<IBase> base = _services.BaseProvider.LoadedBase();
-    return base && base->IsPlayers;
-}
+bool DefaultBaseBuildingController::IsOnPlayersBase() const { return _services.BaseProvider.ShowsOwnBase(); }
 
 float DefaultBaseBuildingController::EffectScale() const {
     return _parcelBuilding ? float(_parcelBuilding->BuildingSize) / 2 : 1;

@@ -38,6 +38,8 @@ public:
     virtual void RotateBuilding() = 0;
     virtual IBaseBuildingController* GetEditingBuilding() = 0; // or none
     virtual bool IsEditingBuilding() = 0;
+    // A new building, or one that could not stay where it is: whoever is led away loses it, or its place.
+    virtual bool IsHoldingBuilding() = 0;
     virtual void SetButtons(const EditBuildingButtons& buttons) = 0;
 
     virtual void SetToBeBuiltBuilding(const Ref<ParcelBuildingTypeEntry>& toBeBuilt) = 0;

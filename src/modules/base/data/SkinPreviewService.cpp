@@ -30,9 +30,12 @@ constexpr float secondsToSettle = 3;
 
 SkinPreviewService::SkinPreviewService(const Needs& needs) : _needs(needs) {
     needs.SkinProvider.OnCurrentAppliedSkinChanged.Subscribe(this, [this](BuildingSkinEnum skin) {
-        if (!_isPreviewing && _needs.GameStateSignal.CurrentState() == GameState::BaseView && !IsWorn(skin))
-            SetSkin(skin);
+        const bool isHome = _needs.GameStateSignal.CurrentState() == GameState::BaseView &&
+                            _needs.BaseProvider.ShowsOwnBase();
+        if (isHome && !_isPreviewing && !IsWorn(skin)) SetSkin(skin);
     });
+    // A link may lead away from a preview.
+    needs.GameStateSignal.Subscribe(this, [this](GameState) { _isPreviewing = false; });
     needs.SetSkinPreviewSignal.Subscribe(this, &SkinPreviewService::OnSetSkinPreviewSignal);
 }
 

@@ -102,6 +102,7 @@ IBaseBuildingController* BuildingControllerEditingBase::GetEditingBuilding() {
 void BuildingControllerEditingBase::EditBuilding(GridPosition buildingPosition, bool isCustomSetButtons) {
     _hasEditedBuilding = false;
     _editedSelectionHasValidPosition = true;
+    _needs.ConfirmButtons.SetCanClickConfirm(true);
     _isEditingBase = true;
     _needs.Row.OnEditBegun();
     _editingBuilding = _needs.BaseViewer.TryGetBaseBuildingController(buildingPosition);
@@ -192,13 +193,9 @@ bool BuildingControllerEditingBase::IsCameraMoving() const {
     return _needs.Camera.IsPanning || _needs.Camera.IsRotating || _needs.Camera.IsZooming;
 }
 
-bool BuildingControllerEditingBase::IsOnPlayersBase() {
-    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
-    return base && base->IsPlayers;
-}
-
 void BuildingControllerEditingBase::Leave() {
-    _needs.StateSignal.Fire(IsOnPlayersBase() ? BaseViewState::PlayerBaseView : _returnBaseViewState);
+    _needs.StateSignal.Fire(_needs.BaseProvider.ShowsOwnBase() ? BaseViewState::PlayerBaseView
+                                                               : _returnBaseViewState);
 }
 
 void BuildingControllerEditingBase::OnClicked(Vector2 clicked) {
@@ -213,21 +210,23 @@ void BuildingControllerEditingBase::OnClicked(Vector2 clicked) {
     if (_isEditingBase) EndEditing(); // which may put something back here
     building = _needs.BaseViewer.TryGetBaseBuildingController(cell);
     if (!building || building == edited) return Leave();
-    const bool isPlayers = IsOnPlayersBase();
+    const bool isPlayers = _needs.BaseProvider.ShowsOwnBase();
     EditBuilding(cell, !isPlayers);
     if (!isPlayers) SetButtons({});
     _needs.StateSignal.Fire(isPlayers ? BaseViewState::EditingBase : BaseViewState::SelectBuilding);
 }
 
 void BuildingControllerEditingBase::OnClickedOutside() {
-    if (!IsOnPlayersBase() || IsCameraMoving() || _isDragging || _needs.Tutorial.IsInTutorial()) return;
+    if (!_needs.BaseProvider.ShowsOwnBase() || IsCameraMoving() || _isDragging ||
+        _needs.Tutorial.IsInTutorial())
+        return;
     if (!_isEditingBase || _isNewBuilding) return;
     EndEditing();
     _needs.StateSignal.Fire(BaseViewState::PlayerBaseView);
 }
 
 void BuildingControllerEditingBase::OnPointerDown(GridPosition cell) {
-    if (!_isEditingBase || _isDragging || IsCameraMoving() || !IsOnPlayersBase()) return;
+    if (!_isEditingBase || _isDragging || IsCameraMoving() || !_needs.BaseProvider.ShowsOwnBase()) return;
     for (IBaseBuildingController* building : Selection())
         if (Contains(building->OccupiedGridPositions(), cell)) {
             _needs.Camera.CanMove = false;
@@ -323,7 +322,6 @@ void BuildingControllerEditingBase::PutBack() {
     for (IBaseBuildingController* building : Selection())
         building->MoveBuilding(
             _isNewBuilding ? _editingBuildingStartPosition : _needs.Changes.PlaceOf(*building), true);
-    _needs.ConfirmButtons.SetCanClickConfirm(true);
     // Where the finger is near the edge, the building may now be out of sight.
     float x = 0, y = 0;
     if (_needs.Input.TouchCount() == 1) {

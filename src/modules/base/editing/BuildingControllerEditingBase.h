@@ -73,6 +73,9 @@ public:
     void RotateBuilding() override;
     IBaseBuildingController* GetEditingBuilding() override;
     bool IsEditingBuilding() override { return GetEditingBuilding() != nullptr; }
+    bool IsHoldingBuilding() override {
+        return _isEditingBase && (_isNewBuilding || _isDragging || !_editedSelectionHasValidPosition);
+    }
     void SetButtons(const EditBuildingButtons& buttons) override;
 
     void SetToBeBuiltBuilding(const Ref<ParcelBuildingTypeEntry>& toBeBuilt) override {
@@ -93,7 +96,6 @@ private:
     void OnHovered(const Grid::Node& node);
     void OnClickedOutside();
     bool IsCameraMoving() const;
-    bool IsOnPlayersBase();
     void Leave(); // to the screen that the selection began on
 
     std::vector<IBaseBuildingController*> Selection();

@@ -44,13 +44,20 @@ BaseViewCamera::BaseViewCamera(Camera& mainCamera, IBaseViewer& baseViewer, ITim
 }
 
 void BaseViewCamera::SetZoom(float zoom) {
+    ++_zoomTo;
+    ShowZoom(zoom);
+}
+
+void BaseViewCamera::ShowZoom(float zoom) {
     _currentZoom = zoom;
     _mainCamera.SetOrthographicSize(zoom);
 }
 
 Promise<> BaseViewCamera::ZoomTo(float from, float to, float seconds) {
-    return _countLerpController.CountTo(
-        this, [this](Decimal zoom) { SetZoom(float(zoom.ToDouble())); }, Decimal(from), Decimal(to), seconds);
+    const auto show = [this, zoomTo = ++_zoomTo](Decimal zoom) {
+        if (zoomTo == _zoomTo) ShowZoom(float(zoom.ToDouble()));
+    };
+    return _countLerpController.CountTo(this, show, Decimal(from), Decimal(to), seconds);
 }
 
 Promise<> BaseViewCamera::EntryZoom() {
@@ -128,37 +135,33 @@ void BaseViewCamera::LateUpdate() { CameraControl(); }
 void BaseViewCamera::CameraControl() {
     const int touches = _input.TouchCount();
     const float wheel = _input.MouseScrollDelta().Y;
-    const bool isUsed = touches > 0 || wheel != 0 || _input.GetAxis("Horizontal") != 0;
-    const bool isOverUi = isUsed && _uiHitTest.IsOverUi(_input.MousePosition());
-    if (touches == 1 && _input.GetTouch(0).Phase == TouchPhase::Began) {
-        // The last finger may have left in the frame before, somewhere else.
-        TakeHold();
-    }
-    if (!isOverUi && (touches > 1 || _input.GetAxis("Horizontal") != 0)) {
+    if (touches > 1 || _input.GetAxis("Horizontal") != 0) {
         const DetectTouchMovement movement = DetectTouchMovement::Calculate(_input);
         LetGo(); // the ground moves under the finger that stays
+        StopDrift();
         HandleZoom(movement);
         HandleRotation(movement);
-    } else if (!isOverUi && CanMove && touches == 1) {
-        _isTouching = true;
+    } else if (touches == 1) {
         IsZooming = IsRotating = false;
         if (IsDrifting()) StopDrift();
-        HandleMovement();
-    } else if (isOverUi && IsPanning && touches == 1) {
-        HandleMovement(); // a drag that slides under a panel goes on
+        if (CanMove)
+            HandleMovement(_input.GetTouch(0));
+        else
+            LetGo(); // the finger moves something else
     }
-    if (wheel != 0 && !isOverUi) SetZoom(std::clamp(_currentZoom * (1 - 0.08f * wheel), MinZoom, MaxZoom));
+    if (wheel != 0 && !_uiHitTest.IsOverUi(_input.MousePosition()))
+        SetZoom(std::clamp(_currentZoom * (1 - 0.08f * wheel), MinZoom, MaxZoom));
     if (touches == 0) {
         IsZooming = IsRotating = false;
+        if (IsPanning) DriftFrom(Object().Position());
         LetGo();
-        if (std::exchange(_isTouching, false) && !_move) DriftFrom(Object().Position());
     }
     KeepInBounds();
 }
 
-void BaseViewCamera::HandleMovement() {
-    const QVector3D touched = _mainCamera.ScreenPointToGround(_input.GetTouch(0).Position);
-    const QVector3D step = Follow(touched, _currentZoom / 100, _time.RealtimeSinceStartup());
+void BaseViewCamera::HandleMovement(const FrameTouch& finger) {
+    const QVector3D touched = _mainCamera.ScreenPointToGround(finger.Position);
+    const QVector3D step = Follow(finger, touched, _time.RealtimeSinceStartup());
     if (!IsPanning) return;
     StopMoveTo();
     Translate(step.x(), step.z());
@@ -222,7 +225,6 @@ void BaseViewCamera::KeepInBounds() {
     const QVector3D local = ground.Rotation().conjugated().rotatedVector(centre - ground.Position());
     const QVector3D kept(std::clamp(local.x(), -half, half), local.y(), std::clamp(local.z(), -half, half));
     if (kept == local) return;
-    IsPanning = false;
     const QVector3D correction = ground.Rotation().rotatedVector(kept - local);
     Translate(correction.x(), correction.z());
 }

@@ -44,7 +44,7 @@ public:
     float CurrentZoom() const { return _currentZoom; } // half the height of what is seen
     Camera& MainCamera() const { return _mainCamera; }
 
-    void SetZoom(float zoom);
+    void SetZoom(float zoom); // ends what ZoomTo does, as the player's fingers do
     Promise<> ZoomTo(float from, float to, float seconds);
     Promise<> EntryZoom();
     void MoveTo(const QVector3D& position, float seconds);
@@ -74,9 +74,10 @@ private:
 
     Ref<Poco::ParcelBuilding> GreatHall() const; // or none
     void CameraControl();
-    void HandleMovement();
+    void HandleMovement(const FrameTouch& finger);
     void HandleZoom(const DetectTouchMovement& movement);
     void HandleRotation(const DetectTouchMovement& movement);
+    void ShowZoom(float zoom);
     void StepMove();
     void Shake();
     void KeepInBounds();
@@ -93,8 +94,8 @@ private:
     IModels& _models;
 
     float _currentZoom = DefaultZoom;
+    int _zoomTo = 0; // the last one
     QVector3D _rotateAroundPoint;
-    bool _isTouching = false;
     float _shakeSecondsLeft = 0;
     std::optional<Move> _move;
 };

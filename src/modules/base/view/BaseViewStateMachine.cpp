@@ -142,6 +142,8 @@ void BaseViewStateMachine::OpenWantedScreen() {
     _services.StateSignal.Fire(State::Init);
 }
 
+bool BaseViewStateMachine::HoldsSomething() const { return _services.EditingBase->IsHoldingBuilding(); }
+
 void BaseViewStateMachine::OpenScreenOfOwnBase() {
     const Intent intent = _services.BaseProvider.LoadedBaseInfo()->EntryIntent;
     for (const auto& [from, screen, tab, buildTab] : entrances) {

@@ -49,6 +49,7 @@ public:
     BaseViewStateMachine(BaseViewServices& services, Parts& parts);
 
     void OpenWantedScreen() override;
+    bool HoldsSomething() const override;
 
 private:
     void OnEntered() override;

@@ -163,8 +163,12 @@ void BaseViewer::AddBuilding(const Ref<ParcelBuilding>& parcelBuilding) {
 void BaseViewer::ShowChange(const Ref<ParcelBuilding>& building) {
     const auto shown = BaseBuildingControllers();
     if (shown.empty()) return; // they are about to be made
-    const auto changed = std::ranges::find(shown, building->BuildingId, [](IBaseBuildingController* one) {
-        return one->ParcelBuilding()->BuildingId;
+    const auto changed = std::ranges::find_if(shown, [&](IBaseBuildingController* one) {
+        const ParcelBuilding& known = *one->ParcelBuilding();
+        // The base may tell of a new one before the answer does that gives it its name.
+        const bool isNew = known.BuildingId.empty() && known.LotId == building->LotId &&
+                           known.ParcelBuildingType == building->ParcelBuildingType;
+        return isNew || known.BuildingId == building->BuildingId;
     });
     if (changed == shown.end())
         AddBuilding(building);

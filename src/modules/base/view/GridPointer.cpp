@@ -10,28 +10,28 @@
 #include "modules/base/view/BaseViewer.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Palvo {
 namespace {
 
-// The building that a ray meets first, or none. A selected one can be taken hold of through others. The box
-// around a tall one covers much of what stands behind it, which is meant where it can be seen.
-IBaseBuildingController* FindHit(const Scene& scene, const Ray& ray, IBaseViewer& baseViewer) {
-    std::vector<RaycastHit> hits = RaycastAll(scene, ray);
-    if (hits.empty()) return nullptr;
-    std::stable_partition(hits.begin(), hits.end(), [](const RaycastHit& hit) {
-        return hit.Hit->Object().Layer() == SceneLayer::AboveGround;
+struct TouchedBuilding {
+    IBaseBuildingController* Building; // or none
+    QVector3D Place;                   // ... where it is touched
+};
+
+// A selected one can be taken hold of through others.
+TouchedBuilding FindTouched(const Scene& scene, const Ray& ray, IBaseViewer& baseViewer) {
+    std::vector<RaycastHit> hits = FindSeen(scene, ray);
+    std::ranges::stable_partition(hits, [](const RaycastHit& hit) {
+        return hit.IsSeen && hit.Hit->Object().Layer() == SceneLayer::AboveGround;
     });
-    const std::vector<IBaseBuildingController*> buildings = baseViewer.BaseBuildingControllers();
-    IBaseBuildingController* nearest = nullptr;
+    const std::vector<IBaseBuildingController*> buildings =
+        hits.empty() ? std::vector<IBaseBuildingController*>() : baseViewer.BaseBuildingControllers();
     for (const RaycastHit& hit : hits)
-        for (IBaseBuildingController* building : buildings) {
-            if (!hit.Hit->Object().IsBelow(building->SceneObject())) continue;
-            if (!nearest) nearest = building;
-            if (hit.Hit->Object().Layer() == SceneLayer::AboveGround || MeetsShape(hit.Hit->Object(), ray))
-                return building;
-        }
-    return nearest;
+        for (IBaseBuildingController* building : buildings)
+            if (hit.Hit->Object().IsBelow(building->SceneObject())) return {building, ray.At(hit.Distance)};
+    return {};
 }
 
 } // namespace
@@ -45,26 +45,30 @@ void GridPointer::Update() {
         return;
     }
     const FrameTouch touch = _needs.Input.GetTouch(0);
-    const QVector3D onGround = _needs.Camera.MainCamera().ScreenPointToGround(touch.Position);
-    if (touch.Phase == TouchPhase::Began) {
-        if (!touch.IsOnView) OnBegan(onGround);
-    } else if (!_press) {
-        return;
-    } else if (touch.Phase == TouchPhase::Canceled) {
-        Release();
-    } else {
-        Hover(onGround + _press->Shift);
-        if (touch.Phase == TouchPhase::Ended) OnEnded(onGround + _press->Shift);
-    }
+    if (touch.Phase == TouchPhase::Began) return OnBegan(touch);
+    if (!_press) return;
+    if (touch.Phase == TouchPhase::Canceled) return Release();
+    // One that rests means the cell on which it came down, wherever the view goes meanwhile.
+    if (!touch.Rests) Hover(_needs.Camera.MainCamera().ScreenPointToGround(touch.Position) + _press->Shift);
+    if (touch.Phase == TouchPhase::Ended) OnEnded(touch);
 }
 
-void GridPointer::OnBegan(const QVector3D& onGround) {
+void GridPointer::OnBegan(const FrameTouch& touch) {
     _press = Press{};
-    const Ray ray = _needs.Camera.MainCamera().ScreenPointToRay(_needs.Input.GetTouch(0).Position);
-    if (auto* building = FindHit(Object().OwnScene(), ray, _needs.BaseViewer)) {
-        // The middle of a cell: a place between two cells could mean either.
-        const Vector3 cell = _needs.BaseViewer.WorldPosFromGridPos(building->OccupiedGridPositions().front());
-        _press->Shift = QVector3D(cell.X - onGround.x(), 0, cell.Z - onGround.z());
+    const Camera& camera = _needs.Camera.MainCamera();
+    const QVector3D onGround = camera.ScreenPointToGround(touch.Position);
+    const auto [building, place] =
+        FindTouched(Object().OwnScene(), camera.ScreenPointToRay(touch.Position), _needs.BaseViewer);
+    if (building) {
+        // The middle of the cell below: a place between two cells could mean either.
+        float nearest = INFINITY;
+        for (const GridPosition occupied : building->OccupiedGridPositions()) {
+            const Vector3 cell = _needs.BaseViewer.WorldPosFromGridPos(occupied);
+            const float distance = std::hypot(cell.X - place.x(), cell.Z - place.z());
+            if (distance >= nearest) continue;
+            nearest = distance;
+            _press->Shift = QVector3D(cell.X - onGround.x(), 0, cell.Z - onGround.z());
+        }
     }
     const Grid::Node* node = _needs.BaseViewer.FindNode(onGround + _press->Shift);
     if (!node) return;
@@ -85,15 +89,14 @@ void GridPointer::Release() {
         _needs.PointerUp.Fire(*press->Cell);
 }
 
-void GridPointer::OnEnded(const QVector3D& onGround) {
-    const Press press = *_press;
+void GridPointer::OnEnded(const FrameTouch& touch) {
+    const std::optional<GridPosition> cell = _press->Cell;
     Release();
-    const Grid::Node* node = _needs.BaseViewer.FindNode(onGround);
-    if (press.Cell) {
-        if (node && node->GridSpot == press.Cell) _needs.Clicked.Fire(*press.Cell);
-    } else if (!node) {
+    if (!touch.Rests) return; // it has dragged something
+    if (cell)
+        _needs.Clicked.Fire(*cell);
+    else
         _needs.ClickedOutside.Fire();
-    }
 }
 
 } // namespace Palvo

@@ -12,6 +12,7 @@ namespace Palvo {
 class BaseViewCamera;
 class BaseViewer;
 class IInput;
+struct FrameTouch;
 struct OnBaseNodeClicked;
 struct OnBaseNodePointerDownSignal;
 struct OnBaseNodePointerUpSignal;
@@ -43,8 +44,8 @@ private:
         std::optional<GridPosition> Cell;
         QVector3D Shift; // from the place on the ground behind the finger to the cell that it means
     };
-    void OnBegan(const QVector3D& onGround);
-    void OnEnded(const QVector3D& onGround);
+    void OnBegan(const FrameTouch& touch);
+    void OnEnded(const FrameTouch& touch);
     void Release();
     void Hover(const QVector3D& onGround);
 

@@ -11,6 +11,7 @@
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/base/view/HintLights.h"
 #include "protocol/enumerations/Notifications.h"
+#include "screens/Travel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/Lists.h"
 #include "stores/base/BuildingPlacement.h"
@@ -90,15 +91,17 @@ void PlayerBaseScreen::OnAlertIconActivated(AlertTypeEnum type) {
 }
 
 void PlayerBaseScreen::EnterLogic() {
+    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
+    // Whoever asks for it at another player's base is led home.
+    if (base && !base->IsPlayers) return void(_needs.Travel.ToOwnBase());
     _needs.EditingBase->SubscribeEvents(BaseViewState::PlayerBaseView);
     _needs.Hud.GetProfileButton()->Refresh();
     _needs.Hud.SetOnlyButtons({});
     _needs.Main.SetActiveViews({&_needs.Hud, &_needs.ResourceBars});
-    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
     if (!base) return;
-    if (base->IsPlayers && !_needs.Tutorial.IsInTutorial() && !HasBuilderHut(*base, _needs.BuildingTypes))
+    if (!_needs.Tutorial.IsInTutorial() && !HasBuilderHut(*base, _needs.BuildingTypes))
         return _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
-    if (base->IsPlayers && !std::exchange(_hasShownTaxCollectionAlert, true)) return GreetWithTaxes();
+    if (!std::exchange(_hasShownTaxCollectionAlert, true)) return GreetWithTaxes();
     GiveHint();
 }
 

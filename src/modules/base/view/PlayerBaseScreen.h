@@ -30,6 +30,7 @@ class MainUIViewModel;
 class PromiseTimerRunner;
 class ResourceBarsViewModel;
 class TaxCollectionAlertViewModel;
+class Travel;
 
 // Where the player rests in their own base. On arriving they may get one hint on what to do next.
 class PlayerBaseScreen final : public IBaseScreen, private Owner {
@@ -42,6 +43,7 @@ public:
         ILoadingScreenService& Loading;
         Lazy<IEditingBase> EditingBase;
         IBaseProvider& BaseProvider;
+        Palvo::Travel& Travel;
         IBuildingTypeProvider& BuildingTypes;
         IPlayerInventory& Inventory;
         IAlertIconService& AlertIcons;

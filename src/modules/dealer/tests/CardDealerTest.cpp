@@ -239,7 +239,11 @@ TEST_F(CardDealerTest, TellsOnceThatASummonedDealerLeaves) {
     auto& game = Services.Resolve<GameStateSignal>();
     timer.SetupExpireTimer(In(60));
     timer.SetupExpireTimer(In(10)); // her prices have been read again
+    Shop->SetCanClickEitherButton(false);
     Frame(11);
+    EXPECT_EQ(Dialogs.Count, 0) << "A card was paid for and not shown";
+    Shop->SetCanClickEitherButton(true);
+    Frame(1);
     timer.SetupExpireTimer(In(-1));
     Frame(60);
     EXPECT_EQ(Dialogs.Count, 1);

@@ -11,24 +11,20 @@ namespace Palvo {
 
 void CityPointer::Update() {
     // A finger that drags the city taps nothing.
-    if (_input.TouchCount() != 1 || _camera.IsPanning || _camera.IsZooming) return Release();
-    const FrameTouch touch = _input.GetTouch(0);
+    const FrameTouch touch = _input.TouchCount() == 1 ? _input.GetTouch(0) : FrameTouch();
+    if (_input.TouchCount() != 1 || !touch.Rests || touch.Phase == TouchPhase::Canceled) return Release();
     if (touch.Phase == TouchPhase::Began) {
         Release();
-        if (touch.IsOnView) return;
-        _touched = FindTouched();
+        _touched = Find(touch.Position);
         if (_touched) _touched->OnBuildingHighlighted();
     } else if (touch.Phase == TouchPhase::Ended && _touched) {
-        if (FindTouched() == _touched && !_uiHitTest.IsOverUi(touch.Position)) _touched->OnBuildingPressed();
-        Release();
-    } else if (touch.Phase == TouchPhase::Canceled) {
+        if (!_uiHitTest.IsOverUi(touch.Position)) _touched->OnBuildingPressed();
         Release();
     }
 }
 
-ImperialBuildingIdentifier* CityPointer::FindTouched() const {
-    const Ray ray = _camera.MainCamera().ScreenPointToRay(_input.GetTouch(0).Position);
-    for (const RaycastHit& hit : RaycastAll(Object().OwnScene(), ray))
+ImperialBuildingIdentifier* CityPointer::Find(const Vector2& point) const {
+    for (const RaycastHit& hit : FindSeen(Object().OwnScene(), _camera.MainCamera().ScreenPointToRay(point)))
         for (const SceneObject* object = &hit.Hit->Object(); object; object = object->Parent())
             if (auto* building = object->Find<ImperialBuildingIdentifier>()) return building;
     return nullptr;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Vector2.h"
 #include "engine/scene/Component.h"
 
 namespace Palvo {
@@ -20,7 +21,7 @@ protected:
     void OnDisable() override { Release(); }
 
 private:
-    ImperialBuildingIdentifier* FindTouched() const; // or none
+    ImperialBuildingIdentifier* Find(const Vector2& point) const; // or none
     void Release();
 
     EmpireCityViewCamera& _camera;

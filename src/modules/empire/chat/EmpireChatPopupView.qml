@@ -32,7 +32,7 @@ View {
                 x: 14
                 anchors.verticalCenter: parent.verticalCenter
                 opacity: 0.5
-                text: "Say something to your Empire"
+                text: "Say something to your empire"
             }
             Medal {
                 anchors.right: parent.right

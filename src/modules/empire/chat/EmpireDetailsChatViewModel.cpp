@@ -55,6 +55,7 @@ void EmpireDetailsChatViewModel::Reset() {
     ScoutChatEntries().Clear();
     SetChatTabActive(true);
     _highestId = _highestScoutId = _lowestId = 0;
+    _unsaid.clear();
 }
 
 // What it shows
@@ -169,10 +170,11 @@ void EmpireDetailsChatViewModel::OnMinutePassed() {
 
 void EmpireDetailsChatViewModel::OnChatButtonClicked() {
     if (!GetIsAllowedToChat()) return;
-    _needs.Keyboard.Open({.CharacterLimit = mostLetters})
+    _needs.Keyboard.Open({.Text = _unsaid, .CharacterLimit = mostLetters})
         .Then(&_fetching,
               [this](const KeyboardResult& written) {
                   const bool isDone = written.Result == KeyboardResultType::Done;
+                  _unsaid = written.Result == KeyboardResultType::LostFocus ? written.Text : "";
                   if (isDone && !StringExtensions::IsBlank(written.Text)) Say(written.Text);
               })
         .Catch(&_fetching, [](const std::exception&) {}); // they write already

@@ -96,6 +96,7 @@ private:
     const Needs _needs;
     const Owned<AlertIconViewModel> _chatAlertIcon, _scoutAlertIcon;
     std::string _empireId;                       // whose messages these are
+    std::string _unsaid;                         // a message that the player has not finished
     int32_t _highestId = 0, _highestScoutId = 0; // up to which everything has been fetched
     int32_t _lowestId = 0;                       // from which on
     Scope _fetching;                             // what comes late for another empire changes nothing here

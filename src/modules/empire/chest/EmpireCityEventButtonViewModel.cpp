@@ -1,7 +1,6 @@
 #include "modules/empire/chest/EmpireCityEventButtonViewModel.h"
 
 #include "api/records/empire/EmpireEvents.h"
-#include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "modules/empire/EmpireCityState.h"
 #include "protocol/enumerations/Notifications.h"
@@ -18,8 +17,8 @@ EmpireCityEventButtonViewModel::EmpireCityEventButtonViewModel(IEmpireService& e
                                                                EmpireCityStateSignal& state,
                                                                const Icons& icons, PromiseTimerRunner& timers,
                                                                UpdateEmpireCommandSignal& update)
-    : _alerts(alerts), _state(state), _timers(timers), _update(update),
-      _alertIcon(icons.Create({AlertTypeEnum::EmpireEventBattleCompleted})) {
+    : _alerts(alerts), _state(state), _update(update),
+      _alertIcon(icons.Create({AlertTypeEnum::EmpireEventBattleCompleted})), _change(timers) {
     empires.OnActiveEventUpdated.Subscribe(this, &EmpireCityEventButtonViewModel::Show);
 }
 
@@ -31,11 +30,8 @@ void EmpireCityEventButtonViewModel::Show(const Ref<EventDetails>& event) {
     Q_EMIT ShowButtonChanged();
     Q_EMIT IsEventUpcomingChanged();
     Q_EMIT SecondsLeftChanged();
-    _change.Renew();
-    if (const double seconds = GetSecondsLeft(); seconds > 0)
-        _timers.Wait(&_change, float(seconds) + 0.2f).Then(&_change, [this, id = event->EmpireId] {
-            _update.Fire(id);
-        });
+    _change.Cancel();
+    if (event) _change.Ask(event->NextChange(), [this, id = event->EmpireId] { _update.Fire(id); });
 }
 
 bool EmpireCityEventButtonViewModel::GetShowButton() const {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Container.h"
-#include "core/Owner.h"
 #include "core/Ref.h"
+#include "stores/Deadline.h"
 #include "ui/AlertIconViewModel.h"
 
 #include <vector>
@@ -41,11 +41,10 @@ private:
 
     IAlertIconService& _alerts;
     EmpireCityStateSignal& _state;
-    PromiseTimerRunner& _timers;
     UpdateEmpireCommandSignal& _update;
     const Owned<AlertIconViewModel> _alertIcon;
     Ref<EventDetails> _event; // or none
-    Scope _change;            // its beginning, or its end
+    Deadline _change;         // its beginning, or its end
 };
 
 } // namespace Palvo

@@ -37,9 +37,9 @@ EmpireCityViewCamera::EmpireCityViewCamera(Camera& mainCamera, ITime& time, IInp
 }
 
 void EmpireCityViewCamera::OnEnable() {
-    TakeHold();
+    LetGo();
     StopDrift();
-    IsZooming = _isTouching = false;
+    IsZooming = false;
     Object().SetPosition(start);
     _mainCamera.SetOrthographicSize(FarthestZoom());
 }
@@ -49,41 +49,33 @@ void EmpireCityViewCamera::Update() {
 }
 
 void EmpireCityViewCamera::LateUpdate() {
+    HandleTouches();
     const float wheel = _input.MouseScrollDelta().Y;
-    const bool isUsed = _input.TouchCount() > 0 || wheel != 0;
-    const bool isOverUi = isUsed && _uiHitTest.IsOverUi(_input.MousePosition());
-    HandleTouches(isOverUi);
-    if (wheel != 0 && !isOverUi) Zoom(-0.08f * wheel * _mainCamera.OrthographicSize());
+    if (wheel != 0 && !_uiHitTest.IsOverUi(_input.MousePosition()))
+        Zoom(-0.08f * wheel * _mainCamera.OrthographicSize());
     KeepInBounds();
 }
 
-void EmpireCityViewCamera::HandleTouches(bool isOverUi) {
+void EmpireCityViewCamera::HandleTouches() {
     const int touches = _input.TouchCount();
-    // The last finger may have left in the frame before, somewhere else.
-    if (touches == 1 && _input.GetTouch(0).Phase == TouchPhase::Began) TakeHold();
-    if (touches == 1 && ((CanMove && !isOverUi) || IsPanning)) { // a drag goes on over the buttons
-        _isTouching = true;
-        IsZooming = false;
-        if (IsDrifting()) StopDrift();
-        Drag();
-    } else if (touches == 2 && !isOverUi) {
+    if (touches > 1) {
         LetGo();
         StopDrift();
         const float pinch = DetectTouchMovement::Calculate(_input).PinchDistanceDelta;
         IsZooming = IsZooming || std::abs(pinch) > zoomThreshold;
         if (IsZooming) Zoom(zoomSpeed * -0.15f * pinch);
-    } else if (touches == 0) {
-        IsZooming = false;
-        LetGo();
-        if (std::exchange(_isTouching, false)) DriftFrom(Object().Position());
+        return;
     }
-}
-
-void EmpireCityViewCamera::Drag() {
-    const QVector3D touched = _mainCamera.ScreenPointToGround(_input.GetTouch(0).Position);
-    const QVector3D step =
-        Follow(touched, _mainCamera.OrthographicSize() / 100, _time.RealtimeSinceStartup());
-    if (IsPanning) Object().SetPosition(Object().Position() + step);
+    IsZooming = false;
+    if (touches == 0) {
+        if (IsPanning) DriftFrom(Object().Position());
+        LetGo();
+    } else if (CanMove) {
+        if (IsDrifting()) StopDrift();
+        const FrameTouch finger = _input.GetTouch(0);
+        const QVector3D touched = _mainCamera.ScreenPointToGround(finger.Position);
+        Object().SetPosition(Object().Position() + Follow(finger, touched, _time.RealtimeSinceStartup()));
+    }
 }
 
 float EmpireCityViewCamera::FarthestZoom() const {

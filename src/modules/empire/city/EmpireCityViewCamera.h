@@ -27,8 +27,7 @@ protected:
     void LateUpdate() override;
 
 private:
-    void HandleTouches(bool isOverUi);
-    void Drag();
+    void HandleTouches();
     float FarthestZoom() const;
     void Zoom(float change);
     void KeepInBounds();
@@ -37,7 +36,6 @@ private:
     ITime& _time;
     IInput& _input;
     IUiHitTest& _uiHitTest;
-    bool _isTouching = false;
 };
 
 } // namespace Palvo

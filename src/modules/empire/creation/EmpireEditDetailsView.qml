@@ -45,7 +45,7 @@ Item {
             InputField {
                 width: parent.width
                 text: view.vm.InputEmpireName
-                placeholder: "The name of your Empire"
+                placeholder: "The name of your empire"
                 onEdited: text => view.vm.InputEmpireName = text
             }
             EmpireCreationArrowFieldView { width: parent.width; label: "Who may join"; vm: view.vm.ArrowEntryInviteType }

@@ -30,7 +30,7 @@ View {
         }
         SlabButton {
             anchors.horizontalCenter: parent.horizontalCenter
-            text: "Okay"
+            text: "OK"
             onClicked: view.vm.OnExitButtonPressed()
         }
     }

@@ -242,6 +242,18 @@ void EmpireDetailsView::ShowButton() {
         state = State::LEAVE;
     }
     SetJoinButtonState(int(state));
+    ShowWhetherItIsOpen();
+}
+
+void EmpireDetailsView::ShowWhetherItIsOpen() {
+    SetCanJoin(true);
+    if (_empire->PlayerRank() != Rank::Unknown) return;
+    ValidateJoiningEmpire(_empire)
+        .Then(this,
+              [this, empire = _empire](const std::optional<Reason>& reason) {
+                  if (empire == _empire) SetCanJoin(!reason);
+              })
+        .Catch(this, [](const std::exception&) {}); // the server will tell
 }
 
 void EmpireDetailsView::SetJoinButtonState(int const& state) {
@@ -335,6 +347,17 @@ void EmpireDetailsView::Run(const Promise<>& command, std::function<void()> onDo
     });
 }
 
+void EmpireDetailsView::TellWhyNotToJoin() {
+    if (!_empire || GetSetUpLoading()) return;
+    ValidateJoiningEmpire(_empire).Then(this, [this](const std::optional<Reason>& reason) {
+        if (reason) Refuse(*reason);
+    });
+}
+
+void EmpireDetailsView::Refuse(Reason reason) {
+    _needs.Notices.Show("ErrorTypeEnum." + std::to_string(int32_t(reason)), JoiningErrorText(reason));
+}
+
 void EmpireDetailsView::Join(const Entry& empire, bool mustAsk) {
     const Promise<> agreed =
         mustAsk ? Confirm("Empire.RequestJoin", "Requesting to Join", "Request to join this Empire?")
@@ -342,9 +365,7 @@ void EmpireDetailsView::Join(const Entry& empire, bool mustAsk) {
                           "Are you sure you would like to join this Empire?");
     agreed.Then(this, [this, empire] { return ValidateJoiningEmpire(empire); })
         .Then(this, [this, empire](const std::optional<Reason>& reason) {
-            if (reason)
-                return _needs.Notices.Show("ErrorTypeEnum." + std::to_string(int32_t(*reason)),
-                                           JoiningErrorText(*reason));
+            if (reason) return Refuse(*reason);
             const auto onJoined = [this, empire] {
                 // An empire may have changed its rules meanwhile: some keep newcomers waiting.
                 if (IsMember(empire->PlayerRank())) return EnterCity(empire);
@@ -370,7 +391,7 @@ Promise<std::optional<ErrorTypeEnum>> EmpireDetailsView::ValidateJoiningEmpire(c
         if (isInEmpire) return Promise<Verdict>::Resolved(Reason::JoiningEmpireWhileInAnotherEmpireException);
         return _needs.GreatHall.GetGreatHallLevel().Then(this, [this, empire](uint32_t level) {
             return _needs.Empires.GetEmpireGhLevelRequired().Then(this, [empire, level](uint32_t required) {
-                if (level < required)
+                if (level < std::max(required, empire->GhLevelRequired()))
                     return Verdict(Reason::JoiningEmpireWhileNotAtEmpireGhRequiredException);
                 const bool isFull = empire->TotalMemberCount() >= empire->MemberCapacity();
                 return isFull ? Verdict(Reason::JoiningFullEmpireException) : Verdict();

@@ -55,6 +55,7 @@ class EmpireDetailsView final : public ViewModel, public IEmpireDetails {
     OWN_PROPERTY(int, JoinButtonState, 5) // JoinButtonStateEnum
     COMPUTED(QString, EmpireJoinButtonText)
     COMPUTED(bool, ShowJoinButton)
+    QUIET_PROPERTY(bool, CanJoin, true) // as far as it is known without asking the server
     QUIET_PROPERTY(bool, SetUpLoading, false)
     QUIET_PROPERTY(bool, ShowMemberListRegion, true)
     QUIET_PROPERTY(bool, ShowPendingListRegion, false)
@@ -100,6 +101,7 @@ public:
     void OnOpened(std::string_view previous);
     void OnClosed();
     Q_INVOKABLE void OnJoinButtonPressed();
+    Q_INVOKABLE void TellWhyNotToJoin();
     Q_INVOKABLE void OnExitPressed();
     Q_INVOKABLE void OnMembersTabPressed();
     Q_INVOKABLE void OnPendingPressed();
@@ -122,6 +124,8 @@ private:
     // Resolved when the player agrees.
     Promise<> Confirm(const std::string& key, const std::string& title, const std::string& text);
     Promise<std::optional<ErrorTypeEnum>> ValidateJoiningEmpire(const Entry& empire);
+    void Refuse(ErrorTypeEnum reason);
+    void ShowWhetherItIsOpen();
     void Join(const Entry& empire, bool mustAsk);
     void Accept(const Entry& empire);
     void Leave(const Entry& empire);

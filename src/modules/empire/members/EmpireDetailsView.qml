@@ -25,7 +25,7 @@ View {
     }
 
     Sheet {
-        title: view.vm.IsEditingEmpire ? "Change your Empire" : ""
+        title: view.vm.IsEditingEmpire ? "Change your empire" : ""
         name: view.vm.IsEditingEmpire ? "" : view.vm.EmpireName
         icon: "crown"
         tint: Theme.gold
@@ -144,11 +144,12 @@ View {
                     anchors.horizontalCenter: parent.horizontalCenter
                     width: Math.min(parent.width, 280)
                     wide: true
-                    usable: !view.vm.SetUpLoading
+                    usable: !view.vm.SetUpLoading && view.vm.CanJoin
                     icon: isWayOut ? (text === "Leave" ? "exit-door" : "hourglass") : "entry-door"
                     tint: text === "Leave" ? Theme.battle : isWayOut ? Theme.build : Theme.go
                     text: view.vm.EmpireJoinButtonText
                     onClicked: view.vm.OnJoinButtonPressed()
+                    onRefused: view.vm.TellWhyNotToJoin()
                 }
                 Tabs {
                     id: tabs

@@ -1,5 +1,7 @@
 #include "modules/empire/members/EmpirePlayerKickedService.h"
 
+#include "core/PromiseTimer.h"
+#include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "protocol/enumerations/Notifications.h"
@@ -33,7 +35,7 @@ void EmpirePlayerKickedService::Initialize() {
     _needs.Alerts.OnAlertIconActivated.Subscribe(this, [this](AlertTypeEnum alert) {
         const bool tells =
             alert == AlertTypeEnum::KickedFromEmpire || alert == AlertTypeEnum::RejectedFromEmpire;
-        if (tells && _isReasonExpected) TellAndLeadAway();
+        if (tells && PalvoTime::UtcNow() <= _reasonExpectedUntil) TellAndLeadAway();
     });
 }
 
@@ -48,19 +50,29 @@ void EmpirePlayerKickedService::CheckPlayerKicked(const std::string& empireId) {
 }
 
 void EmpirePlayerKickedService::TellAndLeadAway() {
-    // The server's clock may be ahead: then the badge with the reason is due a moment later.
-    _isReasonExpected = true;
-    TellOfKick()
-        .Then(this,
+    // The server's clock may be ahead: then the badge with the reason is due a moment later. Whoever has left
+    // by themselves gets none.
+    _reasonExpectedUntil = PalvoTime::UtcNow() + TimeSpan::FromSeconds(10);
+    _telling.Renew();
+    _needs.Timers.Until(&_telling, [this] { return IsOnMapOrInCity(); })
+        .Then(&_telling, [this] { return TellOfKick(); })
+        .Then(&_telling,
               [this](bool isKicked) { return isKicked ? Promise<bool>::Resolved(true) : TellOfRejection(); })
-        .Then(this, [this](bool hasTold) {
-            if (hasTold && std::exchange(_isReasonExpected, false)) LeadAway();
+        .Then(&_telling, [this](bool hasTold) {
+            if (!hasTold) return;
+            _reasonExpectedUntil = {};
+            LeadAway();
         });
+}
+
+bool EmpirePlayerKickedService::IsOnMapOrInCity() const {
+    const GameState module = _needs.GameState.CurrentState();
+    return module == GameState::MappingView || module == GameState::EmpireCityView;
 }
 
 void EmpirePlayerKickedService::LeadAway() {
     _needs.Empires.Setup().Catch(this, [](const std::exception&) {}); // it tries again by itself
-    if (_needs.GameState.CurrentState() != GameState::MappingView)
+    if (_needs.GameState.CurrentState() == GameState::EmpireCityView)
         _needs.Travel.ToMap(MapEntryIntentEnum::GoToEmpires);
 }
 

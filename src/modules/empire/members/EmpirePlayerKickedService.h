@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/DateTime.h"
 #include "core/Lifecycle.h"
 #include "core/Owner.h"
 #include "core/Promise.h"
@@ -18,10 +19,12 @@ class IDialogService;
 class IEmpireCityService;
 class IEmpireService;
 class ITextProvider;
+class PromiseTimerRunner;
 class Travel;
 struct UpdateEmpireCommandSignal;
 
-// Tells the player, once, that an empire has removed them or does not want them. Its badges leave with them.
+// Tells the player, once, that an empire has removed them or does not want them. Its badges leave with them. Who
+// is in a base, perhaps in a battle, hears of it when they come back to the map.
 class EmpirePlayerKickedService final : public IInitializable, private Owner {
 public:
     struct Needs {
@@ -33,6 +36,7 @@ public:
         UpdateEmpireCommandSignal& Updated;
         GameStateSignal& GameState;
         Palvo::Travel& Travel;
+        PromiseTimerRunner& Timers;
     };
     explicit EmpirePlayerKickedService(const Needs& needs) : _needs(needs) {}
 
@@ -42,6 +46,7 @@ public:
 private:
     void CheckPlayerKicked(const std::string& empireId);
     void TellAndLeadAway();
+    bool IsOnMapOrInCity() const;
     void LeadAway();
     Promise<bool> TellOfKick(); // whether there was one, as the next
     Promise<bool> TellOfRejection();
@@ -49,7 +54,8 @@ private:
                        const std::string& title, const std::string& body);
 
     const Needs _needs;
-    bool _isReasonExpected = false; // the player is out, and has not heard why
+    DateTime _reasonExpectedUntil; // the player is out, and has not heard why
+    Scope _telling;
 };
 
 } // namespace Palvo

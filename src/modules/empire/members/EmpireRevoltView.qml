@@ -5,7 +5,7 @@ View {
 
     Sheet {
         title: "Revolt!"
-        subtitle: view.vm.IsOver ? "It is decided" : view.vm.SecondsLeft > 0 ? "Ends in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : ""
+        subtitle: !view.vm.HasRevolt ? "" : view.vm.IsOver ? "It is decided" : end.isOver ? "The votes are being counted" : "Ends in " + end.text
         icon: "uprising"
         tint: Theme.battle
         onClosed: view.vm.CloseButtonPressed()
@@ -35,7 +35,7 @@ View {
             }
         }
 
-        ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
+        Countdown { id: end; vm: view.vm; running: view.isShown; onEnded: view.vm.OnTimeIsUp() }
         LoadNotice {
             visible: !view.vm.HasRevolt
             loading: view.vm.Loading

@@ -65,7 +65,7 @@ void EmpireRevoltViewModel::Show(const Ref<RevoltDetails>& counted) {
     SetCurrentUpvoteCount(int(std::ranges::count(revolt.VoteResults, true, &RevoltVoteItem::IsUpvote)));
     SetIsOver(revolt.CompletedAt.has_value());
     SetIsWon(GetIsOver() && GetCurrentUpvoteCount() >= GetVotesNeeded());
-    SetCanVote(!_isIneligible && !_hasCastVote && !GetIsOver());
+    SetCanVote(!_isIneligible && !_hasCastVote && !GetIsOver() && GetSecondsLeft() > 0);
     OnPropertyChanged("SecondsLeft");
     OwnedRows<EmpireRevoltEntryViewModel>::List votes;
     for (const RevoltVoteItem& vote : revolt.VoteResults)
@@ -92,9 +92,18 @@ void EmpireRevoltViewModel::Vote(bool isUpvote) {
         _needs.Notices.ShowReason(error);
         // What the server has counted: the empire at hand has forgotten its revolt.
         if (_revolt) Show(Ref<RevoltDetails>(_revolt));
-        _needs.SetCityEmpire.Fire(nullptr);
-        Load();
+        Refresh();
     });
+}
+
+void EmpireRevoltViewModel::Refresh() {
+    _needs.SetCityEmpire.Fire(nullptr);
+    Load();
+}
+
+void EmpireRevoltViewModel::OnTimeIsUp() {
+    SetCanVote(false);
+    if (!GetIsOver()) Refresh();
 }
 
 void EmpireRevoltViewModel::ShowOwnVote(bool isUpvote) {

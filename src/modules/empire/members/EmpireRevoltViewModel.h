@@ -56,12 +56,14 @@ public:
 
     void OnOpened();
     void SetupEmpireInfo(const Ref<IEmpireServiceEntry>& empire);
+    Q_INVOKABLE void OnTimeIsUp(); // nobody can vote any more
     Q_INVOKABLE void UpvoteButtonPressed() { Vote(true); }
     Q_INVOKABLE void DownvoteButtonPressed() { Vote(false); }
     Q_INVOKABLE void CloseButtonPressed();
 
 private:
     void Load();
+    void Refresh(); // by what the server has now
     void Show(const Ref<RevoltDetails>& counted);
     void Vote(bool isUpvote);
     void ShowOwnVote(bool isUpvote); // before the server has counted it

@@ -34,7 +34,7 @@ View {
 
                 visible: view.vm.ShowJoinListRegion
                 width: parent.width
-                placeholder: "Search for an Empire"
+                placeholder: "Search for an empire"
                 text: view.vm.InputSearchString
                 onEdited: text => view.vm.InputSearchString = text
                 onSearched: view.vm.OnSearchButtonPressed()
@@ -56,7 +56,7 @@ View {
                 loading: isNews ? null : view.vm.Loading
                 icon: "flying-flag"
                 loadingText: "Asking around…"
-                emptyText: view.vm.ShowNoEmpiresFoundMessage ? "No Empire has this name." : view.vm.NoEmpireInRegionText
+                emptyText: view.vm.ShowNoEmpiresFoundMessage ? "No empire has this name." : view.vm.NoEmpireInRegionText
             }
         }
     }

@@ -44,7 +44,7 @@ struct VaultTest : CityFixture {
     FakeVillages Villages;
     Owned<VaultViewModel> Vault = MakeOwned<VaultViewModel>(
         VaultViewModel::Needs{Villages, Get<IEmpireCityService>(), Get<EmpireCityStateSignal>(), Texts,
-                              Dialogs, Get<ErrorNotices>()});
+                              Dialogs, Get<ErrorNotices>(), Timers});
     VaultTest() {
         Villages.Gifts.GiftsResetAt = In(60);
         Get<IEmpireService>().Setup(Record);
@@ -113,15 +113,12 @@ TEST_F(VaultTest, WhatWasChosenAndLeftIsThereAgain) {
     EXPECT_EQ(Vault->GetGiftsRemaining(), 0);
 }
 
-TEST_F(VaultTest, TheNextGiftsAreAskedForOnceWhenTheyAreDue) {
+TEST_F(VaultTest, TheNextGiftsAreAskedForWhenTheyAreDue) {
     EXPECT_EQ(Villages.Reads, 1);
-    for (int i = 0; i < 70; ++i) {
-        Time.Advance(1);
-        Vault->OnCountdownTicked();
-    }
-    EXPECT_EQ(Villages.Reads, 2);
+    for (int i = 0; i < 70; ++i) Pass(1);
+    EXPECT_EQ(Villages.Reads, 3); // once more, as nothing had changed
     Vault->OnOpened();
-    Vault->OnCountdownTicked();
+    Pass(70);
     EXPECT_EQ(Villages.Reads, 4);
 }
 

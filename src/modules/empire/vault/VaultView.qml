@@ -3,12 +3,7 @@ import QtQuick
 View {
     id: view
 
-    Timer {
-        interval: 1000
-        repeat: true
-        running: view.isShown
-        onTriggered: view.vm.OnCountdownTicked()
-    }
+    ResyncTimer { vm: view.vm; property: "NextGiftsIn"; running: view.isShown }
     Sheet {
         title: Texts.of("ImperialBuildingTypeEnum.104")
         subtitle: Texts.of("ImperialBuildingTypeEnum.104.Description")

@@ -2,7 +2,6 @@
 
 #include "api/records/map/MapBuildings.h"
 #include "core/Log.h"
-#include "foundation/PalvoTime.h"
 #include "foundation/TimeExtensions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/empire/EmpireCityState.h"
@@ -64,9 +63,11 @@ void VaultViewModel::SetGiftsSelectedCount(const int& count) {
 
 // The gifts
 
-void VaultViewModel::OnOpened() {
-    _hasSetupOnGiftReset = false;
-    Setup();
+void VaultViewModel::OnOpened() { Setup(); }
+
+void VaultViewModel::OnClosed() {
+    _visit.Renew();
+    _nextGifts.Cancel();
 }
 
 void VaultViewModel::Setup() {
@@ -97,6 +98,7 @@ void VaultViewModel::Show(const ImperialVillageGiftsRetrieve& gifts) {
     SetGiftsRemaining(data.GiftsRemaining);
     SetGiftsSelectedCount(0);
     SetGiftsResetTime(data.GiftsResetAt);
+    _nextGifts.Ask(data.GiftsResetAt, [this] { Setup(); });
     OwnedRows<VaultItemViewModel>::List rows;
     for (const ItemTypeEnum type : data.SelectableGiftItemTypes) {
         rows.push_back(MakeOwned<VaultItemViewModel>());
@@ -105,13 +107,6 @@ void VaultViewModel::Show(const ImperialVillageGiftsRetrieve& gifts) {
     }
     _recap->CollectedGifts().Set({});
     AvailableVaultItems().Set(std::move(rows));
-}
-
-void VaultViewModel::OnCountdownTicked() {
-    OnPropertyChanged("GiftsResetTime");
-    if (GetIsSending() || GetGiftsResetTime() == DateTime() || PalvoTime::UtcNow() <= GetGiftsResetTime())
-        return;
-    if (!std::exchange(_hasSetupOnGiftReset, true)) Setup();
 }
 
 void VaultViewModel::Choose(VaultItemViewModel& row, int change) {

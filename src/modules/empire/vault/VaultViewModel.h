@@ -3,6 +3,7 @@
 #include "core/DateTime.h"
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
+#include "stores/Deadline.h"
 #include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
@@ -68,15 +69,15 @@ public:
         ITextProvider& Texts;
         IDialogService& Dialogs;
         ErrorNotices& Notices;
+        PromiseTimerRunner& Timers;
     };
     explicit VaultViewModel(const Needs& needs);
 
     void OnOpened();
-    void OnClosed() { _visit.Renew(); }
+    void OnClosed();
     void OnPropertyChanged(const std::string& propertyName) override;
     Q_INVOKABLE void OnClaimGiftsButtonPressed();
     Q_INVOKABLE void OnExitButtonPressed();
-    Q_INVOKABLE void OnCountdownTicked(); // the next gifts may have come
 
 private:
     void Setup();
@@ -87,7 +88,7 @@ private:
     const Needs _needs;
     const Owned<Palvo::VaultRecapViewModel> _recap;
     std::string _nextGiftsIn, _village, _villages; // the words around the figures
-    bool _hasSetupOnGiftReset = false;
+    Deadline _nextGifts{_needs.Timers};
     Scope _visit;
 };
 

@@ -47,7 +47,7 @@ Popup {
     }
     SlabButton {
         anchors.horizontalCenter: parent.horizontalCenter
-        text: "Okay"
+        text: "OK"
         onClicked: root.vm.OnCloseButtonPressed()
     }
 }

@@ -82,6 +82,7 @@ void StrongholdWarDetailsViewModel::EndIfOver() {
 void StrongholdWarDetailsViewModel::ShowEmpire(bool isOpponent) {
     const Ref<EventDetails> war = _needs.Complete.GetIsActive() ? _needs.Complete.War() : _war;
     if (!war || (isOpponent ? war->OpponentEmpireId : war->EmpireId).empty()) return;
+    StopScouting();
     _needs.EmpireDetail.Setup(*war, isOpponent);
     _needs.EmpireDetail.SetIsActive(true);
 }
@@ -119,8 +120,7 @@ void StrongholdWarDetailsViewModel::OpenPopups(Intent wanted) {
 void StrongholdWarDetailsViewModel::OnClosed() {
     _isOpen = false;
     _needs.EmpireDetail.OnCloseReplaysButtonPressed();
-    _needs.Way.Stop();
-    SetIsScouting(false);
+    StopScouting();
 }
 
 void StrongholdWarDetailsViewModel::LookAt(int tier, bool isEnemyBase) {
@@ -129,8 +129,15 @@ void StrongholdWarDetailsViewModel::LookAt(int tier, bool isEnemyBase) {
     _needs.Way.Go(*_war, tier, isEnemyBase, false).Then(this, [this] { SetIsScouting(false); });
 }
 
+// The player has gone on to something else.
+void StrongholdWarDetailsViewModel::StopScouting() {
+    _needs.Way.Stop();
+    SetIsScouting(false);
+}
+
 // Who joined after the war had begun takes part in the next one.
 void StrongholdWarDetailsViewModel::OnAttackButtonPressed() {
+    StopScouting();
     _needs.City.GetEmpire()
         .Then(this,
               [this](const Ref<IEmpireServiceEntry>& empire) {
@@ -149,6 +156,7 @@ void StrongholdWarDetailsViewModel::OnAttackButtonPressed() {
 
 // The winners' chest. A member gets one of its prizes: of each kind the first that holds it tells how much.
 void StrongholdWarDetailsViewModel::OnRewardInfoButtonPressed() {
+    StopScouting();
     Amounts content, cards;
     const auto* prizes = _war ? _war->EventPrizes.Find(1) : nullptr;
     if (prizes)

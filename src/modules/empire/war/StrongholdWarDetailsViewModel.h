@@ -64,6 +64,7 @@ private:
     void OpenPopups(StrongholdWarEntryIntent wanted);
     void EndIfOver();
     void LookAt(int tier, bool isEnemyBase);
+    void StopScouting();
     void ShowEmpire(bool isOpponent);
 
     const Needs _needs;

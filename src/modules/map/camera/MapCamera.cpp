@@ -20,7 +20,6 @@ constexpr float wheelSpeed = -25;
 constexpr float yMinLimit = 20, yMaxLimit = 60; // the pitch at the nearest and the farthest zoom
 constexpr float tiltUp = 8.8f; // degrees above the avatar, which stands two thirds down the picture
 constexpr float glideSpeed = 4;
-constexpr float tapTolerance = 5; // degrees
 
 constexpr float traderSize = 2.4f; // so that the whole shop is in the picture
 
@@ -76,7 +75,7 @@ void MapCamera::DismissViewTarget() {
 
 void MapCamera::SnapToOrbitPosition() {
     _cameraIsMoving = false;
-    UpdateOrbit(false);
+    UpdateOrbit();
     _cameraIsMoving = true;
 }
 
@@ -132,7 +131,7 @@ void MapCamera::UpdateSight() {
 }
 
 void MapCamera::Start() {
-    if (_target) UpdateOrbit(true);
+    if (_target) UpdateOrbit();
 }
 
 void MapCamera::LateUpdate() {
@@ -143,7 +142,7 @@ void MapCamera::LateUpdate() {
     else if (_viewTarget)
         LookAtViewTarget();
     else if (_target)
-        UpdateOrbit(false);
+        UpdateOrbit();
     if (_secondsFromSky) ComeDownFromSky();
     UpdateLand();
     UpdateSight();
@@ -156,53 +155,33 @@ float MapCamera::EvaluateCurrentHeight(float distance) const {
            ZoomCurve((distance - DistanceMin) / (DistanceMax - DistanceMin)) * (yMaxLimit - yMinLimit);
 }
 
-void MapCamera::UpdateOrbit(bool firstLaunch) {
-    TurnByFinger(firstLaunch);
+void MapCamera::UpdateOrbit() {
+    TurnByFinger();
     Zoom();
     Place();
 }
 
-void MapCamera::TurnByFinger(bool firstLaunch) {
-    const bool isTurning = !_cameraIsMoving && _input.TouchCount() > 0 &&
-                           _input.GetTouch(0).Phase == TouchPhase::Moved &&
-                           !_uiHitTest.IsOverUi(_input.MousePosition());
-    if (!firstLaunch && !isTurning) {
-        _prevAngle.reset();
-        return;
-    }
-    float angle = 0;
-    if (!firstLaunch) {
-        const Vector2 around = _cam.WorldToScreenPoint(TargetPosition());
-        const Vector2 finger = _input.GetTouch(0).Position;
-        angle = std::atan2(finger.Y - around.Y, finger.X - around.X) * degrees + 180;
-    }
-    const float turned = std::remainder(angle - _prevAngle.value_or(angle), 360.f);
+void MapCamera::TurnByFinger() {
+    const FrameTouch finger = _input.TouchCount() > 0 ? _input.GetTouch(0) : FrameTouch();
+    if (finger.Rests || finger.Phase == TouchPhase::Ended || _cameraIsMoving) return _prevAngle.reset();
+    const Vector2 around = _cam.WorldToScreenPoint(TargetPosition());
+    const float angle = std::atan2(finger.Position.Y - around.Y, finger.Position.X - around.X) * degrees;
+    _currentAngle += std::remainder(angle - _prevAngle.value_or(angle), 360.f) * orbitSpeed;
     _prevAngle = angle;
-    _currentAngle += turned * orbitSpeed;
-    _currentTotalRotation += std::abs(turned);
-    if (_currentTotalRotation > tapTolerance) SetCanClick(false);
 }
 
 void MapCamera::Zoom() {
-    float change = _input.GetAxis("Mouse ScrollWheel") * wheelSpeed;
-    if (_input.TouchCount() == 0 && change == 0) return SetCanClick(true);
-    if (_uiHitTest.IsOverUi(_input.MousePosition())) return;
+    float change = 0;
+    const float wheel = _input.GetAxis("Mouse ScrollWheel");
+    if (wheel != 0 && !_uiHitTest.IsOverUi(_input.MousePosition())) change = wheel * wheelSpeed;
     if (_input.TouchCount() > 1) {
-        SetCanClick(false);
-        const Vector2 apart = _input.GetTouch(0).Position - _input.GetTouch(1).Position;
-        const float separation = std::hypot(apart.X, apart.Y);
-        change += std::clamp(_prevPinchDist - separation, -1.f, 1.f) * pinchSpeed;
-        _prevPinchDist = separation;
-    } else if (_input.TouchCount() == 0) {
-        SetCanClick(true);
+        const FrameTouch first = _input.GetTouch(0), second = _input.GetTouch(1);
+        const Vector2 apart = first.Position - second.Position;
+        const Vector2 before = apart - first.DeltaPosition + second.DeltaPosition;
+        const float closer = std::hypot(before.X, before.Y) - std::hypot(apart.X, apart.Y);
+        change += std::clamp(closer, -1.f, 1.f) * pinchSpeed;
     }
     Distance = std::clamp(Distance + change, DistanceMin, DistanceMax);
-}
-
-void MapCamera::SetCanClick(bool can) {
-    if (_cannotClickMapEntities != can) return;
-    _cannotClickMapEntities = !can;
-    if (can) _currentTotalRotation = 0;
 }
 
 MapCamera::Pose MapCamera::OrbitPose() const {
@@ -235,7 +214,6 @@ void MapCamera::Glide(const QVector3D& around, const Pose& goal) {
 }
 
 void MapCamera::LookAtViewTarget() {
-    if (_input.TouchCount() == 0) SetCanClick(true);
     const bool isOutpost = _targetType == TileEntityTypeEnum::LumberMillOutpost ||
                            _targetType == TileEntityTypeEnum::StoneQuarryOutpost;
     const QVector3D target = _viewTarget->Position();

@@ -59,10 +59,6 @@ public:
     bool StepBack();                          // as far as at the start, if it is nearer
     void HandleZoomFromSkyAnimation();
 
-    // Off from the moment that a gesture turns or zooms the view until no finger is left: a gesture never
-    // selects a building.
-    bool CanClickMapEntities() const { return !_cannotClickMapEntities; }
-
 protected:
     void Start() override;
     void LateUpdate() override;
@@ -82,10 +78,9 @@ private:
         float Turn(float alignment) const; // of this frame, in degrees
     };
 
-    void UpdateOrbit(bool firstLaunch);
-    void TurnByFinger(bool firstLaunch);
+    void UpdateOrbit();
+    void TurnByFinger();
     void Zoom();
-    void SetCanClick(bool can);
     void Place();
     Pose OrbitPose() const;
     float EvaluateCurrentHeight(float distance) const; // the pitch
@@ -114,10 +109,7 @@ private:
     bool _isPlayers = false;
     bool _cameraIsMoving = false; // it glides to its goal
     float _currentAngle = 0;
-    std::optional<float> _prevAngle = 0.f; // of the finger around the avatar
-    float _prevPinchDist = 0;
-    float _currentTotalRotation = 0; // by fingers, since taps last came back on
-    bool _cannotClickMapEntities = false;
+    std::optional<float> _prevAngle; // of the finger that turns, around the avatar
     bool _isOrbitingToFaceMapItem = false;
     AutoOrbit _autoOrbit;
     QVector3D _lookVector;

@@ -4,8 +4,8 @@
 #include "engine/render/Collider.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
-#include "foundation/contracts/IInput.h"
 #include "modules/map/camera/MapCamera.h"
+#include "modules/map/camera/MapPointer.h"
 #include "modules/map/ground/PlayerSight.h"
 #include "modules/map/view/Footprints.h"
 
@@ -88,11 +88,12 @@ void ParcelMap::Draw(MeshRenderer& renderer, const std::shared_ptr<const Mesh>& 
     renderer.SetMesh(mesh);
 }
 
-ParcelMap::ParcelMap(MapCamera& mapCamera, IInput& input, LandClaimParcelSelectedSignal& selectedSignal,
+ParcelMap::ParcelMap(MapCamera& mapCamera, MapPointer& pointer, LandClaimParcelSelectedSignal& selectedSignal,
                      VisualSet& visuals)
-    : _mapCamera(mapCamera), _input(input), _selectedSignal(selectedSignal), _visuals(visuals),
+    : _mapCamera(mapCamera), _pointer(pointer), _selectedSignal(selectedSignal), _visuals(visuals),
       _selection(Object().AddChild("Selection").Add<MeshRenderer>(nullptr, visuals)),
       _touchable(Object().Add<Collider>(MeshBounds())) {
+    _touchable.IsFilled = true;
     Prepare(_selection);
 }
 
@@ -219,7 +220,7 @@ std::vector<LandClaimParcel> ParcelMap::FreeParcels() const {
 }
 
 void ParcelMap::OnClicked() {
-    const QVector3D place = _mapCamera.MainCamera().ScreenPointToGround(_input.MousePosition(), parcelHeight);
+    const QVector3D place = _pointer.Tap().AtHeight(parcelHeight);
     const LandClaimParcel* parcel = At(place.x(), place.z());
     if (parcel && !(_selected && parcel->IsSamePlace(*_selected))) Select(*parcel);
 }

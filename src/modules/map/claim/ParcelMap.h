@@ -13,8 +13,8 @@
 namespace Palvo {
 
 class Collider;
-class IInput;
 class MapCamera;
+class MapPointer;
 class Mesh;
 class MeshRenderer;
 class VisualSet;
@@ -24,7 +24,7 @@ class ParcelMap final : public Component, public IMapClickable {
 public:
     static constexpr size_t ParcelsPerFrame = 20; // that appear; more if there are very many
 
-    ParcelMap(MapCamera& mapCamera, IInput& input, LandClaimParcelSelectedSignal& selectedSignal,
+    ParcelMap(MapCamera& mapCamera, MapPointer& pointer, LandClaimParcelSelectedSignal& selectedSignal,
               VisualSet& visuals);
 
     // Replaces what it shows. What was there stays, the rest appears one after another.
@@ -54,7 +54,7 @@ private:
     std::shared_ptr<const Mesh> DrawSelection() const;
 
     MapCamera& _mapCamera;
-    IInput& _input;
+    const MapPointer& _pointer;
     LandClaimParcelSelectedSignal& _selectedSignal;
     VisualSet& _visuals;
     std::vector<MeshRenderer*> _ground; // each shows its part of the parcels

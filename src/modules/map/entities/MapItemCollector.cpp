@@ -34,7 +34,7 @@ void MapItemCollector::Explain(const std::exception_ptr& error, const MapEntity&
     } else if (refusal->ApiErrorType == ErrorTypeEnum::CollectingTileItemsAtHighRateException) {
         const auto* answer = refusal->ResponseData<CollectResourceProtoResponse>();
         _needs.Warning.SetWarningCount(answer ? answer->WarningCount : 0);
-        _needs.State.FireFrom(MappingState::Default, MappingState::AntiCheatPopup);
+        _needs.State.FireIfOn(MappingState::Default, MappingState::AntiCheatPopup);
     } else if (refusal->ApiErrorType == ErrorTypeEnum::TileEntityHasMovedException) {
         GetTextOr(_needs.Texts, this, std::string("ErrorTypeEnum.5484"),
                   "This item has moved. Map items change locations twice a day!")

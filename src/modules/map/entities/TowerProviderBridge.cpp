@@ -290,9 +290,7 @@ void TowerProviderBridge::CheckExpiresAt() {
             next = entity.BuildingExpiresAt;
     }
     if (!next) return;
-    _needs.Timers.Until(&_nextExpiry, [next] { return *next <= PalvoTime::UtcNow(); }).Then(this, [this] {
-        CheckExpiresAt();
-    });
+    _needs.Timers.Until(&_nextExpiry, *next).Then(this, [this] { CheckExpiresAt(); });
 }
 
 } // namespace Palvo

@@ -54,11 +54,12 @@ void EventPopupViewModel::Present() {
     OnPropertyChanged("CanBeAccepted");
 }
 
-// The event may begin or end while the player reads.
+// The event, or the time to earn its reward, may begin or end while the player reads.
 void EventPopupViewModel::FollowTime() {
-    _needs.Timers
-        .Until(&_visit, [event = _event,
-                         wasOn = _event->IsHappeningNow()] { return event->IsHappeningNow() != wasOn; })
+    const auto phase = [event = _event] {
+        return std::pair(event->IsHappeningNow(), event->IsClaimable());
+    };
+    _needs.Timers.Until(&_visit, [phase, last = phase()] { return phase() != last; })
         .Then(&_visit, [this] {
             Present();
             FollowTime();

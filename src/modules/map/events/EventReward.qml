@@ -25,7 +25,7 @@ Row {
             spacing: 5
 
             SpriteImage { width: 30; height: 30; by: "ItemToResourceSprite"; value: root.event.RewardType }
-            Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: 18; text: root.event.RewardCountText }
+            Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: 18; text: Theme.times(root.event.RewardCountText) }
         }
     }
     Row {

@@ -5,9 +5,10 @@ EventCard {
 
     tint: Theme.battle
     text: vm.Description
-    time: vm.ShowTimer ? Theme.quiet(vm.TimerText) + " " + Adapters.TimeSpanToFriendlyString(vm.SecondsLeft) : vm.DeadlineText
+    time: vm.ShowTimer && !end.isOver ? Theme.quiet(vm.TimerText) + " " + end.text : vm.DeadlineText
 
-    ResyncTimer { vm: card.vm; property: "SecondsLeft" }
+    Countdown { id: end; vm: card.vm }
+    ResyncTimer { vm: card.vm; property: "TimerText" } // it begins, and then it ends
     EventCard.Action {
         tint: Theme.battle
         text: Texts.of("Events.LearnMore")

@@ -21,5 +21,7 @@ SafeArea {
         x: (root.width - root._row) / 2 + (root._isAbove ? root._row - width : root.place * (root._side + Theme.gap))
         y: root.height - Theme.margin - root._height
            - (root._isAbove ? (root.place - 4) * (height + Theme.gap) : 0)
+
+        KeepClear { anchors.fill: parent }
     }
 }

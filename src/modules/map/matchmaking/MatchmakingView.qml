@@ -8,6 +8,11 @@ View {
     property bool searching: false
     readonly property real below: searching ? 340 : 0
 
+    component Heaven: Rectangle { // no star shines among letters
+        width: view.width
+        color: "#3d3170"
+    }
+
     AndroidBackButtonHandler {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnExitButtonClicked()
@@ -42,6 +47,8 @@ View {
     SafeArea {
         id: area
 
+        Heaven { visible: words.opacity > 0; y: words.y; height: Math.min(words.height, view.height * 0.22 - y) } // above the globe
+        Heaven { visible: scouting.visible; y: scouting.y; height: scouting.height }
         KeepClear { visible: !view.searching; y: words.y; width: parent.width; height: words.height }
         Column {
             id: words

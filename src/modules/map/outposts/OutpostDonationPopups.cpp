@@ -46,6 +46,16 @@ void OutpostDonationPopupViewModel::Open(const Ref<MapEntity>& outpost) {
     CountTokens();
 }
 
+void OutpostDonationPopupViewModel::Refresh(const Ref<MapEntity>& outpost) {
+    if (!GetIsActive() || _isSending) return;
+    if (!outpost) return OnCloseButtonPressed();
+    _outpost = outpost;
+    const int given = int(outpost->TokenCount), chosen = GetSelectedTokenCount();
+    SetCurrentTokenCount(given + chosen);
+    const int tooMany = std::min(chosen, GetCurrentTokenCount() - GetTierFourTokenRequirement());
+    if (tooMany > 0) Choose(-tooMany);
+}
+
 void OutpostDonationPopupViewModel::CountTokens() {
     _inventory.GetResourceItem(ResourceItemTypeEnum::Token)
         .Then(this, [this](const Resource& tokens) { CountOwned({tokens}); })
@@ -69,7 +79,11 @@ void OutpostDonationPopupViewModel::OnMinusButtonPressed() {
 }
 
 void OutpostDonationPopupViewModel::OnConfirmButtonPressed() {
-    if (!GetCanConfirm() || _outpost->BuildingExpiresAt.value_or(DateTime()) <= PalvoTime::UtcNow()) return;
+    if (!GetCanConfirm()) return;
+    if (_outpost->BuildingExpiresAt.value_or(DateTime()) <= PalvoTime::UtcNow()) {
+        OnCloseButtonPressed();
+        return _notices.Show("Outposts.Sharing.Expired", "This outpost is expired.");
+    }
     const Ref<MapEntity> outpost = _outpost;
     const MapEntity& to = *outpost;
     _isSending = true;

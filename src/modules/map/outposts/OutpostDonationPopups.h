@@ -32,6 +32,7 @@ public:
 
     void CountTokens(); // of the player
     void Open(const Ref<MapEntity>& outpost);
+    void Refresh(const Ref<MapEntity>& outpost); // others give tokens as well; none: it is gone
     void OnPropertyChanged(const std::string& propertyName) override;
     Q_INVOKABLE void OnMinusButtonPressed();
     Q_INVOKABLE void OnAdditionButtonPressed();

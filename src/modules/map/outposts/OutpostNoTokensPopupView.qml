@@ -28,7 +28,7 @@ View {
         SlabButton {
             visible: !view.canWatch
             anchors.horizontalCenter: parent.horizontalCenter
-            text: "Okay"
+            text: "OK"
             onClicked: view.vm.OnCloseButtonPressed()
         }
     }

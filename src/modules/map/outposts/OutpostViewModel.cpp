@@ -171,6 +171,7 @@ void OutpostViewModel::Show(const Ref<MapEntity>& outpost) {
     SetCurrentTokenCount(outpost ? int(outpost->TokenCount) : 0);
     ListContributors();
     SetDonateActive(false);
+    _needs.Donation.Refresh(outpost);
     if (!outpost) return;
     _needs.Channels.SubscribeOutpostChannel(outpost->EntityId);
     _needs.Outposts.GetIsOutpostsUnlocked().Then(&_selection, [this](bool isUnlocked) {
@@ -210,6 +211,8 @@ void OutpostViewModel::OnClaimNewOutpostButtonPressed() {
 
 void OutpostViewModel::OnDonateButtonPressed() {
     if (!_outpost) return;
+    if (GetSecondsLeft() <= 0)
+        return _needs.Notices.Show("Outposts.Sharing.Expired", "This outpost is expired.");
     if (!GetDonateActive()) {
         if (GetCurrentTokenCount() >= GetTierFourTokenRequirement())
             return _needs.Notices.Show("OutpostView.OutpostFullError", "Outpost already at max level");

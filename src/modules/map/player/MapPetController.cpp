@@ -69,8 +69,7 @@ void MapPetController::CheckShouldBeActivated() {
     if (!_petStatus) return;
     _away.Renew();
     if (const DateTime comesBack = ReturnOf(*_petStatus); comesBack != DateTime()) {
-        _needs.Timers.Until(&_away, [comesBack] { return comesBack <= PalvoTime::UtcNow(); })
-            .Then(&_away, [this] { CheckShouldBeActivated(); });
+        _needs.Timers.Until(&_away, comesBack).Then(&_away, [this] { CheckShouldBeActivated(); });
         return;
     }
     _holder.SetActive(!_needs.TutorialService.IsInTutorial());

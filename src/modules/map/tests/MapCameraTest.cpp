@@ -2,6 +2,7 @@
 #include "core/tests/FakeTime.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Collider.h"
+#include "engine/render/InstanceRenderer.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
@@ -104,33 +105,26 @@ TEST_F(MapCameraTest, TurnsWithAFingerThatCirclesTheAvatar) {
     Circle(179);
     Circle(181); // over the line where angles begin anew
     EXPECT_NEAR(Yaw(), 2, 0.01);
-    EXPECT_TRUE(View.CanClickMapEntities());
+    Circle(181, TouchPhase::Stationary); // a slow finger moves in some frames only
     Circle(187);
     EXPECT_NEAR(Yaw(), 8, 0.01);
-    EXPECT_FALSE(View.CanClickMapEntities()); // it is no tap any more
-
-    Circle(187, TouchPhase::Stationary);
-    Circle(90); // begins anew after a rest
-    EXPECT_NEAR(Yaw(), 8, 0.01);
     Frame({});
-    EXPECT_TRUE(View.CanClickMapEntities());
-
-    Ui.IsOver = true;
-    Circle(10);
-    Circle(40);
+    Circle(90); // elsewhere
     EXPECT_NEAR(Yaw(), 8, 0.01);
 }
 
 TEST_F(MapCameraTest, ZoomsWithinItsLimitsAndLooksSteeperFromAfar) {
-    const auto pinch = [&](float apart) {
+    const auto pinch = [&](float wider) {
         Frame({FakeInput::Finger({100, 100}, TouchPhase::Stationary),
-               FakeInput::Finger({100 + apart, 100}, TouchPhase::Moved, {}, 1)});
+               FakeInput::Finger({300, 100}, TouchPhase::Moved, {wider, 0}, 1)});
     };
     const float pitch = -Eye.Forward().y();
-    for (int i = 0; i < 100; ++i) pinch(500 - float(i));
+    pinch(0);
+    EXPECT_EQ(View.Distance, View.StartDistance);
+    for (int i = 0; i < 100; ++i) pinch(-1);
     EXPECT_EQ(View.Distance, View.DistanceMax);
     EXPECT_GT(-Eye.Forward().y(), pitch);
-    pinch(500);
+    pinch(50);
     EXPECT_EQ(View.Distance, View.DistanceMax - 3); // at most so much in a frame
     Input.Wheel = 100;
     Frame({});
@@ -165,22 +159,41 @@ TEST_F(MapCameraTest, TurnsByItselfUntilItLooksTheWantedWay) {
     EXPECT_NEAR(Yaw(), 45, 12);
 }
 
-TEST_F(MapCameraTest, TellsWhatWasTappedButNotWhatAGestureBeganOn) {
-    SceneObject& object = World.Add("Chest");
-    object.SetPosition(Avatar.Position());
-    object.Add<Collider>(MeshBounds{{-3, 0, -3}, {3, 6, 3}});
-    Chest& chest = object.Add<Chest>();
+TEST_F(MapCameraTest, ATapMeansWhatIsSeenThere) {
+    // A chest stands behind a castle with a tower, whose box covers it.
+    const auto wall = [](float left, float right, float top) {
+        Mesh mesh;
+        for (const auto& [x, y] : {std::pair{left, 0.f}, {right, 0.f}, {right, top}, {left, top}})
+            mesh.Vertices.push_back({{x, y, 0}, {}, {}});
+        mesh.Indices = {0, 1, 2, 0, 2, 3};
+        return std::make_shared<const Mesh>(std::move(mesh));
+    };
+    const auto stand = [&](QVector3D place, float width, const std::shared_ptr<const Mesh>& limb) -> Chest& {
+        SceneObject& object = World.Add("Thing");
+        object.SetPosition(Avatar.Position() + place);
+        object.Add<Collider>(MeshBounds{{-width, 0, -width}, {width, 20, width}});
+        object.Add<InstanceRenderer>(Visuals).Instances = {{limb, {{5, 0, 0}, {}}, {}}};
+        return object.Add<Chest>();
+    };
+    Chest &castle = stand({0, 0, 0}, 10, wall(-4, 4, 20)), &chest = stand({-10, 0, 20}, 6, wall(-5, 5, 5));
     World.Add("Pointer").Add<MapPointer>(View, Input);
-    const Vector2 place = Lens.WorldToScreenPoint(Avatar.Position() + QVector3D(0, 2, 0));
-
-    Frame({FakeInput::Finger(place, TouchPhase::Began)});
-    Frame({FakeInput::Finger(place, TouchPhase::Ended)});
-    EXPECT_EQ(chest.Clicks, 1);
-
-    Frame({FakeInput::Finger(place, TouchPhase::Began)});
-    Frame({FakeInput::Finger({place.X + 200, place.Y}, TouchPhase::Moved)});
-    Frame({FakeInput::Finger(place, TouchPhase::Ended)});
-    EXPECT_EQ(chest.Clicks, 1);
+    const auto tap = [&](QVector3D seen, QVector3D gone = {}, float slide = 0) {
+        castle.Clicks = chest.Clicks = 0;
+        const Vector2 place = Lens.WorldToScreenPoint(Avatar.Position() + seen);
+        Frame({FakeInput::Finger(place, TouchPhase::Began)});
+        Avatar.SetPosition(Avatar.Position() + gone); // and the view goes along
+        if (slide) Frame({FakeInput::Finger({place.X + slide, place.Y}, TouchPhase::Moved)});
+        Frame({FakeInput::Finger(place, TouchPhase::Ended)});
+        Avatar.SetPosition(Avatar.Position() - gone);
+        Frame({});
+        return std::pair(castle.Clicks, chest.Clicks);
+    };
+    const QVector3D tower(5, 10, 0), lid(-5, 2, 20), besideTheTower(-5, 10, 0);
+    EXPECT_EQ(tap(tower), std::pair(1, 0));
+    EXPECT_EQ(tap(lid), std::pair(0, 1));
+    EXPECT_EQ(tap(besideTheTower), std::pair(1, 0)) << "small things have room for large fingers";
+    EXPECT_EQ(tap(lid, {40, 0, 0}), std::pair(0, 1)) << "it was there when the finger came down";
+    EXPECT_EQ(tap(tower, {}, 200), std::pair(0, 0));
 }
 
 } // namespace

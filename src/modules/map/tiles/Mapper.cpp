@@ -116,7 +116,8 @@ Routine Mapper::SetupEnvironment() {
 }
 
 void Mapper::OnOriginSet(const Vector2& originTile) {
-    _loadingScreenService.Create(originTask);
+    // Whoever travels may be in a battle.
+    if (Object().IsActiveInHierarchy()) _loadingScreenService.Create(originTask);
     Log::Trace(std::to_string(int(originTile.X)) + "," + std::to_string(int(originTile.Y)),
                "World Origin Set");
     _tiles.clear();

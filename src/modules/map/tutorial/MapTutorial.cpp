@@ -240,21 +240,26 @@ bool MapTutorial::LetsGo(MappingState from, MappingState to) {
     return false;
 }
 
-// The reward for all that: one of the crates on the map moves to the player.
+MapBuilding* MapTutorial::FindCrate() const {
+    const Promise<std::vector<MapBuilding*>> things = _needs.Entities.GetAllCreatedBuildings();
+    if (!things.IsResolved()) return nullptr;
+    const auto crate = std::ranges::find_if(
+        things.Value(), [](const MapBuilding* one) { return IsTutorialCrate(one->Entity()->BuildingType); });
+    return crate == things.Value().end() ? nullptr : *crate;
+}
+
+// The reward for all that: one of the crates on the map moves to the player, as soon as there are some.
 void MapTutorial::PutCrateNearPlayer() {
-    _needs.Location.GetTilePlayerIsOn().Then(this, [this](IMapTile* tile) {
-        const QVector3D player =
-            _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
-        const Grid::Node& node =
-            tile->TileGrid().FindNodeFromPosition({player.x() + besidePlayer, 0, player.z()}, false);
-        _needs.Entities.GetAllCreatedBuildings().Then(
-            this, [place = node.Position](const std::vector<MapBuilding*>& things) {
-                const auto crate = std::find_if(things.begin(), things.end(), [](const MapBuilding* one) {
-                    return IsTutorialCrate(one->Entity()->BuildingType);
-                });
-                if (crate != things.end()) (*crate)->Object().SetPosition({place.X, 0, place.Y});
-            });
-    });
+    _timers.Until(this, [this] { return FindCrate() != nullptr; })
+        .Then(this, [this] { return _needs.Location.GetTilePlayerIsOn(); })
+        .Then(this, [this](IMapTile* tile) {
+            const QVector3D player =
+                _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
+            const Grid::Node& node =
+                tile->TileGrid().FindNodeFromPosition({player.x() + besidePlayer, 0, player.z()}, false);
+            if (MapBuilding* crate = FindCrate())
+                crate->Object().SetPosition({node.Position.X, 0, node.Position.Y});
+        });
 }
 
 } // namespace Palvo

@@ -26,6 +26,7 @@ class ITutorialService;
 class LandClaimViewModel;
 class MainUIViewModel;
 class MapArrowPointerViewModel;
+class MapBuilding;
 class MapCamera;
 class SceneObject;
 struct MapHud;
@@ -66,6 +67,7 @@ private:
     void AddSteps() override;
     void AddDiscovery(MappingState state, TileEntityTypeEnum type, int32_t rotation, float towardsCamera);
     void ClaimLand();
+    MapBuilding* FindCrate() const; // or none
     void PutCrateNearPlayer();
     // Puts something near the player, and waits until they have found it.
     void Discover(TileEntityTypeEnum type, int32_t rotation, float towardsCamera);

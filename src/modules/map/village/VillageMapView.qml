@@ -7,7 +7,7 @@ View {
     readonly property string kind: vm.Owned.IsActive ? "Owned" : vm.Enemy.IsActive ? "Enemy"
                                  : !vm.Neutral.IsActive ? "Unclaimed" : vm.Neutral.IsGreatHallLevel4 ? "Neutral" : "TooEarly"
 
-    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown && view.isHeld }
+    Countdown { id: end; vm: view.vm; running: view.isShown && view.isHeld; onEnded: view.vm.OnTimeIsUp() }
     Popup {
         title: Texts.of("MapVillage")
         icon: "village"
@@ -42,7 +42,7 @@ View {
                     anchors.verticalCenter: parent.verticalCenter
 
                     NameTitle { width: Math.min(implicitWidth, 210); text: view.vm.OwningEmpireName }
-                    GameText { text: Texts.of("MapVillage.FreeIn", [Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)]) }
+                    GameText { text: Texts.of("MapVillage.FreeIn", [end.text]) }
                 }
             }
             GameText {

@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
+#include "foundation/PalvoTime.h"
 
 #include <QDBusConnection>
 #include <QDBusMessage>
@@ -14,7 +15,7 @@ void DesktopNotificationTray::Schedule(int32_t number, TimeSpan delay, const std
                                        const std::string& body, const std::string&) {
     Scope& waiting = _scheduled[number];
     waiting.Renew();
-    _timers.Wait(&waiting, float(delay.TotalSeconds())).Then(&waiting, [this, title, body] {
+    _timers.Until(&waiting, PalvoTime::UtcNow() + delay).Then(&waiting, [this, title, body] {
         Show(title, body);
     });
 }

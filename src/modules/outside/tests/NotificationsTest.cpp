@@ -162,6 +162,7 @@ TEST(DesktopNotificationTrayTest, TellsTheLogWhereNoDesktopListens) {
     } handler;
     Log log(handler);
     FakeTime time;
+    const PalvoTime clock(time);
     PromiseTimerRunner timers(time);
     DesktopNotificationTray tray(timers);
     tray.Schedule(1, TimeSpan::FromSeconds(5), "Never", "shown", "");

@@ -167,6 +167,19 @@ TEST_F(ArmyScreensTest, CountWhoWouldAttack) {
     EXPECT_EQ(Dialogs.LastMessage, "All barracks upgrading - Cannot Recruit Units");
 }
 
+TEST_F(ArmyScreensTest, BringTheFallenArmyAlsoToWhoWasElsewhereMeanwhile) {
+    auto& barracks = Get<BarracksViewModel>();
+    const Promise<Ref<ArmyFormationsRetrieve>> formations;
+    Api.Army.Formations.Get = [&] { return formations; };
+    barracks.FormationsTabPressed();
+    barracks.Leave();
+    const auto fallen = std::make_shared<ArmyFormationsRetrieve>();
+    fallen->ArmyFormations = {{.FormationType = ArmyFormationEnum::LastFallenArmy, .Troops = {{Axeman, 2}}}};
+    formations.Resolve(fallen);
+    EXPECT_TRUE(barracks.GetHasFallenArmy());
+    EXPECT_FALSE(barracks.GetIsAskingForFallenArmy());
+}
+
 TEST_F(ArmyScreensTest, LeaveTowardsTheMapUntilTheBaseIsEntered) {
     auto& barracks = Get<BarracksViewModel>();
     auto& gameState = Get<GameStateSignal>();

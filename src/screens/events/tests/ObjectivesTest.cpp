@@ -156,6 +156,7 @@ TEST_F(ObjectivesTest, TheChestOpensOnceThereAreEnoughPoints) {
     const auto crate = Crates.GetLootCrateItem();
     Pass(0.1f);
     EXPECT_EQ(crate.Value(), reward.GeneratedLootCrateItem);
+    EXPECT_EQ(crate.Value()->LootCrateType, ItemTypeEnum::EpicLootCrate);
     EXPECT_EQ(Screen->GetObjectivesText(), "0/60");
 
     Inventory.SetResourceItem({ResourceItemTypeEnum::ObjectivePoint, 60, 60});

@@ -131,10 +131,18 @@ TEST_F(BannerTest, KeepsLaterOnesUntilTheirTime) {
     Pass(9);
     EXPECT_EQ(Dialogs.Count, 0);
     Pass(3);
-    EXPECT_EQ(ToldServer, (std::vector<std::string>{"b", "c"}));
+    EXPECT_EQ(ToldServer, std::vector<std::string>{"b"}); // one at a time
     CloseToast(false);
     EXPECT_TRUE(sameTime.IsResolved());
-    Pass(10);
+    Banners.SetCanShowBanners(false); // the player goes to fight
+    Pass(2);
+    EXPECT_EQ(ToldServer.size(), 1u);
+    Banners.SetCanShowBanners(true);
+    Pass(2);
+    EXPECT_EQ(ToldServer.back(), "c");
+    CloseToast(false);
+    Time.Utc += TimeSpan::FromSeconds(10); // the phone was locked
+    Pass(2);
     EXPECT_EQ(ToldServer.back(), "a");
     CloseToast(false);
     EXPECT_TRUE(older.IsResolved() && newer.IsResolved());

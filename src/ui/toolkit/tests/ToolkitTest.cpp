@@ -236,6 +236,16 @@ TEST_F(ToolkitViewsTest, NoticesFindRoom) {
     }
 }
 
+TEST_F(ToolkitViewsTest, CountdownsSayWhenItIsOver) {
+    const auto page = Make("Item { id: page; property real rest: 90; property int endings; readonly property "
+                           "string told: end.isOver ? 'Over' : end.text; Countdown { id: end; vm: page; "
+                           "property: 'rest'; onEnded: ++page.endings } }");
+    EXPECT_EQ(page->property("told"), "1m 30s");
+    page->setProperty("rest", -1);
+    EXPECT_EQ(page->property("told"), "Over");
+    EXPECT_EQ(page->property("endings"), 1);
+}
+
 // The first one may have opened its page, be it from a button or from the world.
 TEST_F(ToolkitViewsTest, TheSecondOfTwoTapsPaysNothing) {
     const auto page = Show("Item { width: 540; height: 960; property alias shows: buy.visible; "

@@ -99,6 +99,7 @@ int AttackBattle::BuildingsLostBefore() {
 }
 
 Promise<BattleInput> AttackBattle::CreateBattleInput() {
+    _hold = _needs.Travel.Hold();
     _startedAt = PalvoTime::UtcNow();
     _creation = {};
     _input = {};
@@ -245,6 +246,7 @@ void AttackBattle::BeforeStep(IBattle& battle) {
 
 void AttackBattle::EndBattle() {
     _battle.Renew();
+    _hold.reset();
     _secondsLeft.reset();
     _needs.Deployment.End();
     _needs.Hud.SetIsWaiting(false);
@@ -280,6 +282,7 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
                    BattleResult shown = GoWithoutVerdict(own);
                    shown.IsRefused = RefusalIn(error) != nullptr;
                    if (!IsNoMember(error)) return std::optional(shown);
+                   _hold.reset();
                    _needs.Travel.ToCity(); // which tells that the empire has sent the player away
                    return std::optional<BattleResult>();
                })
@@ -291,6 +294,7 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
                     shown.WayBack = [this] { _needs.Travel.ToMap(MapEntryIntentEnum::GoToInbox); };
                 return std::optional(shown);
             }
+            _hold.reset();
             _needs.Travel.ToStrongholdWar(StrongholdWarEntryIntent::AttackResults);
             return std::optional<BattleResult>();
         });

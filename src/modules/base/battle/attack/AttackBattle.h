@@ -96,6 +96,7 @@ private:
     OrderedMap<TroopTypeEnum, uint32_t> _troopLevels;
     DateTime _startedAt;
     std::optional<float> _secondsLeft; // of the fight, while there is one
+    std::shared_ptr<const void> _hold; // nothing else leads out of it
 };
 
 } // namespace Palvo

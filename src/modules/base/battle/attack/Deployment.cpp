@@ -90,18 +90,15 @@ void Deployment::OnPointerDown(GridPosition cell) {
 }
 
 void Deployment::OnPointerEnter(GridPosition cell) {
-    if (_press == Press::None || cell == _cell) return;
-    if (_press == Press::Waits) return LetGo(); // the finger moves the camera
-    _cell = cell;
+    if (_press == Press::Holds) _cell = cell;
 }
 
 void Deployment::OnPointerUp() {
     // A second finger ends the press of the first one, and so does the loss of the focus: neither places.
-    const bool isLifted =
-        _needs.Input.TouchCount() == 1 && _needs.Input.GetTouch(0).Phase == TouchPhase::Ended;
+    const bool hasTapped = FingerRests() && _needs.Input.GetTouch(0).Phase == TouchPhase::Ended;
     const Press press = _press;
     LetGo();
-    if (!isLifted || press == Press::Holds) return;
+    if (!hasTapped || press == Press::Holds) return;
     switch (_scoutInfo->BattleItemTypeSelectionType()) {
     case SelectedBattleItemTypeEnum::Troop:
         if (press == Press::Waits) PlaceTroop();
@@ -117,7 +114,12 @@ void Deployment::OnPointerUp() {
     }
 }
 
+bool Deployment::FingerRests() const {
+    return _needs.Input.TouchCount() == 1 && _needs.Input.GetTouch(0).Rests;
+}
+
 void Deployment::Tick() {
+    if (_press == Press::Waits && !FingerRests()) LetGo(); // it moves the camera
     if (_press == Press::None) return;
     _timer -= _needs.Time.DeltaTime();
     if (_timer > 0) return;

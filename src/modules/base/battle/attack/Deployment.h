@@ -77,6 +77,7 @@ private:
     void OnPointerDown(GridPosition cell);
     void OnPointerEnter(GridPosition cell);
     void OnPointerUp();
+    bool FingerRests() const;
     void LetGo();
 
     bool CanPlaceNow() const;

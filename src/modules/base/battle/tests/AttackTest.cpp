@@ -5,7 +5,6 @@
 #include "battle/BattleFactory.h"
 #include "battle/BattleInputConversions.h"
 #include "battle/BattleInputJson.h"
-#include "core/grid/TileGrid.h"
 #include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
 #include "engine/render/VisualSet.h"
@@ -38,6 +37,7 @@
 #include "stores/army/IArmyProvider.h"
 #include "stores/inventory/InventorySignals.h"
 #include "stores/player/IPlayerProfile.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "ui/contracts/IInterstitialService.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/toolkit/ButtonLock.h"
@@ -212,7 +212,7 @@ struct AttackTest : ScreensFixture {
         }
     }
     void Touch(GridPosition cell, TouchPhase phase) {
-        Input.Fingers = {FakeInput::Finger({}, phase)};
+        Input.Fingers = {FakeInput::Finger(Vector2(cell) * 50, phase)};
         if (phase == TouchPhase::Began) The<OnBaseNodePointerDownSignal>().Fire(cell);
         if (phase == TouchPhase::Ended) The<OnBaseNodePointerUpSignal>().Fire(cell);
     }
@@ -255,6 +255,18 @@ TEST_F(AttackTest, LeavesTheTreeOfTheLastWarBehind) {
     bar.SetSummoningTreeButtonActive(true);
     Scout("village", 1);
     EXPECT_FALSE(bar.GetSummoningTreeButtonActive());
+}
+
+TEST_F(AttackTest, EndsByItselfAlone) {
+    Scout("village", 1);
+    const auto module = [this] { return The<GameStateSignal>().CurrentState(); };
+    const GameState here = module();
+    ASSERT_TRUE(Handler().InitializeBattle().IsResolved());
+    The<Travel>().ToMap(MapEntryIntentEnum::GoToEmpires); // by news that came late
+    EXPECT_EQ(module(), here);
+    Handler().DeinitializeBattle();
+    The<Travel>().ToMap();
+    EXPECT_EQ(module(), GameState::MappingView);
 }
 
 TEST_F(AttackTest, IsNotWonBecauseTheAnswerLacksTheBase) {
@@ -317,13 +329,14 @@ TEST_F(AttackTest, PlacesWhatTheFingerAsksFor) {
     WaitForStep();
     EXPECT_FALSE(Views.IsOutlined);
 
-    Touch({-1, -1}, TouchPhase::Began); // moves the camera
-    Grid::Node node;
-    node.GridSpot = {0, -1};
-    The<OnHoverOverNodeSignal>().Fire(node);
-    for (int i = 0; i < 10; ++i) PassFrame(0.1f);
+    const auto slide = [this] { // it moves the camera
+        Touch({-1, -1}, TouchPhase::Began);
+        Touch({0, -1}, TouchPhase::Moved);
+        for (int i = 0; i < 10; ++i) PassFrame(0.1f);
+        Touch({0, -1}, TouchPhase::Ended);
+    };
+    slide();
     EXPECT_EQ(left(), 2);
-    Touch({0, -1}, TouchPhase::Ended);
 
     Touch({-1, -1}, TouchPhase::Began); // stays
     for (int i = 0; i < 3; ++i) PassFrame(0.05f);
@@ -340,6 +353,8 @@ TEST_F(AttackTest, PlacesWhatTheFingerAsksFor) {
     Tap(Creation.ParcelBuildings[0]->GridPos());
     EXPECT_EQ(Dialogs.LastMessage, "You cannot place troops here!");
     The<OnBattleItemTypeSelectedSignal>().Fire(ItemTypeEnum::HealSpell);
+    slide();
+    EXPECT_EQ(scout.CurrentSpellCount(SpellTypeEnum::HealSpell), 2);
     Tap(Creation.ParcelBuildings[0]->GridPos());
     Tap(Creation.ParcelBuildings[0]->GridPos()); // too soon
     EXPECT_EQ(scout.CurrentSpellCount(SpellTypeEnum::HealSpell), 1);

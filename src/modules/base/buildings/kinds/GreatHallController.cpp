@@ -3,8 +3,7 @@
 #include "core/PromiseTimer.h"
 #include "modules/base/buildings/BuildingServices.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-
-#include <utility>
+#include "screens/Navigator.h"
 
 namespace Palvo {
 
@@ -12,20 +11,16 @@ bool GreatHallController::IsConstructionShown() const { return Record().IsUpgrad
 
 void GreatHallController::UpgradeCompleteEffect() {
     DefaultBaseBuildingController::UpgradeCompleteEffect();
-    _finishedUpgrading = true;
-    OnBaseViewState(_services.StateSignal.CurrentState());
-}
-
-void GreatHallController::OnBaseViewState(BaseViewState state) {
-    DefaultBaseBuildingController::OnBaseViewState(state);
-    // Citizens and taxes would be greeted once more on the way back.
-    const bool isCelebrating = IsChestOpen(state) || state == BaseViewState::CitizenCollection ||
-                               state == BaseViewState::ShowTaxCollectionAlert;
-    if (isCelebrating || !std::exchange(_finishedUpgrading, false)) return;
-    // In the next frame: the screen that follows is only just opening.
-    _services.Timers.Until(this, [] { return true; }).Then(this, [this] {
+    _services.Timers.Until(this, [this] { return MayCelebrate(); }).Then(this, [this] {
         _services.StateSignal.Fire(BaseViewState::LevelUp);
     });
+}
+
+// Citizens and taxes would be greeted once more on the way back.
+bool GreatHallController::MayCelebrate() const {
+    const BaseViewState state = _services.StateSignal.CurrentState();
+    return _services.Navigator.MayBeLedAway() && state != BaseViewState::CitizenCollection &&
+           state != BaseViewState::ShowTaxCollectionAlert;
 }
 
 } // namespace Palvo

@@ -14,10 +14,9 @@ protected:
     bool IsConstructionShown() const override;
     bool IsRemovedWithoutType() const override { return true; }
     bool IsCompletionTold() const override { return false; } // nothing lies over that screen
-    void OnBaseViewState(BaseViewState state) override;
 
 private:
-    bool _finishedUpgrading = false; // while a loot crate was open
+    bool MayCelebrate() const;
 };
 
 } // namespace Palvo

@@ -64,8 +64,9 @@ void PetLairBuildingController::HandleSleepAnimation(const Ref<PetStatus>& petSt
     _sleeping.Renew();
     if (!isAsleep) return _sleepVfx.Stop();
     _sleepVfx.Play();
-    _services.Timers.Until(&_sleeping, [petStatus] { return petStatus->ActiveAt <= PalvoTime::UtcNow(); })
-        .Then(&_sleeping, [this, petStatus] { HandleSleepAnimation(petStatus); });
+    _services.Timers.Until(&_sleeping, petStatus->ActiveAt).Then(&_sleeping, [this, petStatus] {
+        HandleSleepAnimation(petStatus);
+    });
 }
 
 } // namespace Palvo

@@ -41,6 +41,7 @@ BuildingsFixture::BuildingsFixture(bool hasFakeHandles) {
             WoodValueSignal, RuneValueSignal, WorldOverlays>();
     InstallStores(Services);
     Services.Bind<IEmpireCityService>().To<PlainEmpireCity>().StandIn();
+    Services.Bind<Navigator>().ToInstance(Screens.Navigator).StandIn();
     InstallBaseBuildings(Services);
     Ground.AddChild("BuildingParent");
     Viewer = &World.Add("Viewer").Add<BaseViewer>(

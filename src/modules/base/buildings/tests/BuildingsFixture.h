@@ -15,11 +15,12 @@
 #include "modules/base/view/BaseViewer.h"
 #include "modules/base/view/tests/BaseViewFakes.h"
 #include "modules/base/view/tests/NoEditing.h"
+#include "screens/tests/FakeScreenHost.h"
 #include "stores/InstallStores.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inventory/InventorySignals.h"
-#include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/StoreFixture.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "ui/services/tests/FakeSettings.h"
@@ -56,6 +57,7 @@ struct BuildingsFixture : StoreFixture {
         void SetLastUpgradeCompletedShownAt(DateTime value) override { ShownAt = value; }
     } Settings;
 
+    FakeScreenHost Screens{GameState::BaseView}; // where the player is, for those who may interrupt them
     FakePreferences Preferences;
     FakeBundles Bundles;
     FakeBaseProvider Provider;

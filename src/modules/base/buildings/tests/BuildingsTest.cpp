@@ -140,6 +140,12 @@ TEST_F(BuildingsTest, ShowWhatHasBecomeOfThem) {
     EXPECT_EQ(ModelAt({1, 1}).Name(), "House_2_Default");
     change(Stand(Type::Barrack, {9, 9})); // nobody has placed it here
     EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 2u);
+    // The player has placed this one, and the server has not answered yet.
+    const auto placed = std::make_shared<ParcelBuilding>(*Stand(Type::Turret, {20, 9}));
+    placed->BuildingId.clear();
+    Viewer->AddBuilding(placed);
+    change(Stand(Type::Turret, {20, 9}));
+    EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 3u);
 }
 
 TEST_F(BuildingsTest, LeaveNothingBehind) {
@@ -168,15 +174,18 @@ TEST_F(BuildingsTest, ANewGreatHallLevelHasItsScreen) {
     Frame();
     EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);
 
-    for (const auto& [first, level] : {std::pair(BaseViewState::MerchantLootCrate, 3u),
+    for (const auto& [first, level] : {std::pair(BaseViewState::EditingBase, 3u), // a new building
                                        {BaseViewState::CitizenCollection, 4u},
                                        {BaseViewState::ShowTaxCollectionAlert, 5u}}) {
+        Screens.IsHolding = first == BaseViewState::EditingBase;
         state.Fire(first);
         hall->BuildingLevel = level;
         Construct(hall, 0, 5);
         At({9, 9}).SetParcelBuilding(hall);
         Frame(5);
+        Frame();
         EXPECT_EQ(state.CurrentState(), first);
+        Screens.IsHolding = false;
         state.Fire(BaseViewState::Inbox);
         Frame();
         EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);

@@ -114,11 +114,19 @@ TEST_F(SkinPreviewTest, LeadsToThePreviewFromEverywhere) {
 
 TEST_F(SkinPreviewTest, WearsWhatThePlayerPutsOn) {
     auto& skins = Services.Resolve<ISkinProvider>();
-    Preview();
-    skins.OnCurrentAppliedSkinChanged.Raise(BuildingSkinEnum::Himalayan); // elsewhere
-    Services.Resolve<GameStateSignal>().Fire(GameState::BaseView);
-    skins.OnCurrentAppliedSkinChanged.Raise(BuildingSkinEnum::Barbarian);
-    EXPECT_EQ(Platform.Skins, "Barbarian ");
+    auto& module = Services.Resolve<GameStateSignal>();
+    Load();
+    Preview().PreviewSkin();
+    Pass(4);
+    Platform.Skins.clear();
+    module.Fire(GameState::MappingView); // by a link, so that nobody has stopped the preview
+    skins.OnCurrentAppliedSkinChanged.Raise(BuildingSkinEnum::Himalayan);
+    module.Fire(GameState::BaseView);
+    for (const bool isPlayers : {false, true}) {
+        Base().LoadedBase()->IsPlayers = isPlayers;
+        skins.OnCurrentAppliedSkinChanged.Raise(BuildingSkinEnum::Barbarian);
+        EXPECT_EQ(Platform.Skins, isPlayers ? "Barbarian " : "") << "It is another player's";
+    }
 }
 
 } // namespace

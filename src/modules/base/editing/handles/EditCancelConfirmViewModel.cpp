@@ -103,11 +103,8 @@ void EditCancelConfirmViewModel::OnConfirmButtonPressed() {
 }
 
 Promise<> EditCancelConfirmViewModel::Confirm() {
-    SetCanClickConfirm(false);
     // Whoever builds tells the player why it failed.
-    return _editingBase->EndEditingNewBuilding(true)
-        .Catch(this, [](const std::exception&) {})
-        .Then(this, [this] { SetCanClickConfirm(true); });
+    return _editingBase->EndEditingNewBuilding(true).Catch(this, [](const std::exception&) {});
 }
 
 void EditCancelConfirmViewModel::PlaceConsecutiveWall(const ParcelBuilding& wall) {

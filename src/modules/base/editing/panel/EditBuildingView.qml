@@ -80,8 +80,8 @@ View {
                     readonly property int count: Math.max(1, Array.from(buttons.children).filter(button => button.visible).length)
                     readonly property real side: Math.min(84, (view.width - 2 * Theme.margin + Theme.gap) / count - Theme.gap)
 
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    anchors.bottom: parent.bottom
+                    x: (panel.width - width) / 2 // it may leave before it has a parent
+                    y: panel.height - height
                     width: buttons.width
                     height: buttons.height
 

@@ -9,6 +9,7 @@
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
 #include "screens/shop/ReadyAd.h"
 #include "stores/base/BaseSignals.h"
+#include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/base/ResourceProductionInfo.h"
 
@@ -18,9 +19,9 @@ namespace Palvo {
 
 ProductionAdBoost::ProductionAdBoost(EditBuildingViewModel& panel, IAdBoostConfirmation& confirmation,
                                      IAdProvider& ads, IPlayerProduction& production,
-                                     BaseViewStateSignal& stateSignal,
+                                     IGreatHallProvider& greatHall, BaseViewStateSignal& stateSignal,
                                      UpdatedActiveBoostsSignal& boostsUpdated, ErrorNotices& notices)
-    : _panel(panel), _ads(ads), _production(production), _stateSignal(stateSignal),
+    : _panel(panel), _ads(ads), _production(production), _greatHall(greatHall), _stateSignal(stateSignal),
       _boostsUpdated(boostsUpdated), _notices(notices) {
     confirmation.OnAdBoostButtonClickedEvent.Subscribe(this, &ProductionAdBoost::OnConfirmed);
     boostsUpdated.Subscribe(this, &ProductionAdBoost::OnBoostsUpdated);
@@ -40,7 +41,9 @@ void ProductionAdBoost::OnConfirmed(ResourceItemTypeEnum resource) {
 void ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {
     FindActiveBoosts().Then(this, [this, resource, type = _panel.GetAdBoostType(),
                                    here = _stateSignal.Here()](const Boosts& active) {
-        _ads.GetAdBoost(type)
+        // The great hall has a page of its own, which is to know of the boost as well.
+        const bool isOfTaxes = type == AdTypeEnum::BoostTaxProduction;
+        (isOfTaxes ? _greatHall.BoostTaxProduction() : _ads.GetAdBoost(type))
             .Then(this,
                   [this, here](const Ref<AdInstance>& ad) {
                       return _ads.ShowAd(ad->AdInstanceId, here).Then(this, [ad] { return ad; });
@@ -63,8 +66,9 @@ void ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {
                     AttributionEvents::Log("AdBoost");
                     AttributionEvents::Log("AdBoost." + ToString(resource));
                 },
-                [this, active](const std::exception_ptr& error) {
+                [this, active, isOfTaxes](const std::exception_ptr& error) {
                     _boostsUpdated.Fire(active);
+                    if (isOfTaxes) _greatHall.ResetBoostTaxProduction();
                     _production.Setup(); // the server had promised the boost already
                     return Promise<>::Rejected(error);
                 })

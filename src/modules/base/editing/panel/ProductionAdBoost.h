@@ -19,6 +19,7 @@ class EditBuildingViewModel;
 class ErrorNotices;
 class IAdBoostConfirmation;
 class IAdProvider;
+class IGreatHallProvider;
 class IPlayerProduction;
 struct UpdatedActiveBoostsSignal;
 
@@ -26,8 +27,9 @@ struct UpdatedActiveBoostsSignal;
 class ProductionAdBoost final : private Owner {
 public:
     ProductionAdBoost(EditBuildingViewModel& panel, IAdBoostConfirmation& confirmation, IAdProvider& ads,
-                      IPlayerProduction& production, BaseViewStateSignal& stateSignal,
-                      UpdatedActiveBoostsSignal& boostsUpdated, ErrorNotices& notices);
+                      IPlayerProduction& production, IGreatHallProvider& greatHall,
+                      BaseViewStateSignal& stateSignal, UpdatedActiveBoostsSignal& boostsUpdated,
+                      ErrorNotices& notices);
 
 private:
     using Boosts = std::vector<Ref<ResourceBoostItem>>;
@@ -40,6 +42,7 @@ private:
     EditBuildingViewModel& _panel;
     IAdProvider& _ads;
     IPlayerProduction& _production;
+    IGreatHallProvider& _greatHall;
     BaseViewStateSignal& _stateSignal;
     UpdatedActiveBoostsSignal& _boostsUpdated;
     ErrorNotices& _notices;

@@ -1,6 +1,5 @@
 #include "modules/base/editing/panel/SelectedBuildingButtons.h"
 
-#include "api/records/base/ParcelBase.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "api/records/base/Pets.h"
 #include "core/PromiseTimer.h"
@@ -57,11 +56,6 @@ SelectedBuildingButtons::SelectedBuildingButtons(EditBuildingViewModel& panel,
     tutorial.OnTutorialFinished.Subscribe(this, [this] { _completion.Renew(); });
 }
 
-bool SelectedBuildingButtons::IsOnPlayersBase() const {
-    const Ref<IBase> base = _baseProvider.LoadedBase();
-    return base && base->IsPlayers;
-}
-
 void SelectedBuildingButtons::Hide() {
     _shown.Renew();
     _completion.Renew();
@@ -72,7 +66,7 @@ void SelectedBuildingButtons::Hide() {
 void SelectedBuildingButtons::Show(IBaseBuildingController& building) {
     const ParcelBuilding& record = *building.ParcelBuilding();
     const EditBuildingButtons buttons = ButtonsFor(record);
-    if (record.ParcelBuildingType == Type::Lair && record.IsDoneBuilding() && IsOnPlayersBase())
+    if (record.ParcelBuildingType == Type::Lair && record.IsDoneBuilding() && _baseProvider.ShowsOwnBase())
         ShowLair(building, buttons);
     else
         Show(building, buttons);
@@ -108,7 +102,7 @@ void SelectedBuildingButtons::Show(IBaseBuildingController& building, const Edit
     _shown.Renew();
     _completion.Renew();
     const ParcelBuilding& record = *building.ParcelBuilding();
-    if (!IsOnPlayersBase()) {
+    if (!_baseProvider.ShowsOwnBase()) {
         _hasLabel = true;
         return _label->ShowOver(building.SceneObject(), record.ParcelBuildingType, ShownLevel(record));
     }

@@ -39,7 +39,6 @@ private:
     void ShowActivationCost(const ParcelBuilding& building);
     void ShowPrice(const ParcelBuilding& building);
     void ShowAdBoost(const ParcelBuilding& building);
-    bool IsOnPlayersBase() const;
 
     EditBuildingViewModel& _panel;
     Lazy<SelectBuildingViewModel> _label;

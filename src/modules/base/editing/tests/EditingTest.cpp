@@ -164,11 +164,9 @@ TEST_F(EditingTest, ANewBuildingIsBuiltOnceItIsConfirmed) {
     EXPECT_EQ(States.back(), State::PlayerBaseView);
     EXPECT_EQ(Sent(0), "build 14,10 House");
     EXPECT_TRUE(At({14, 10}).ParcelBuilding()->IsConstructingFirstLevel());
-    EXPECT_FALSE(buttons.GetCanClickConfirm());
     Move({14, 10}, {4, 10}); // before the server knows it
     EXPECT_EQ(Sent(1), "nothing");
     Accept(0);
-    EXPECT_TRUE(buttons.GetCanClickConfirm());
     Frame();
     EXPECT_EQ(Sent(1), "move 4,10 from 14,10");
     Accept(1);

@@ -87,7 +87,7 @@ View {
         }
         SlabButton {
             anchors.horizontalCenter: parent.horizontalCenter
-            text: "Okay"
+            text: "OK"
             onClicked: view.reward.OnCloseButtonPressed()
         }
     }

@@ -2,6 +2,7 @@
 
 #include "api/records/army/TroopUnit.h"
 #include "api/records/inventory/Inventory.h"
+#include "core/PromiseTimer.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/CharacterText.h"
 #include "foundation/contracts/IDialogService.h"
@@ -124,33 +125,44 @@ void EagleTempleViewModel::OnGiveButtonClicked() {
     _isGiving = true;
     ForEachEntry([](EagleTempleItemEntryViewModel& entry) { entry.GiveSelected(); });
     _isGiving = false;
-    _needs.RewardPopup.SetTokenRewardCount(GetExchangeTokenCount());
-    SetOwnedTokenCount(GetOwnedTokenCount() + GetExchangeTokenCount());
+    const int tokens = GetExchangeTokenCount();
+    SetOwnedTokenCount(GetOwnedTokenCount() + tokens);
     SetExchangeTokenCount(0);
-    _needs.Temple.Exchange(gift).Then(
-        this,
-        [this, here = _needs.StateSignal.Here()](const Ref<EagleTempleExchangeTransaction>& transaction) {
-            _needs.RewardPopup.SetupAd(transaction);
-            if (!here.IsLeft()) Thank();
-        },
-        [this](const std::exception_ptr& error) {
-            ReadInventory(); // all is still there
-            _needs.Notices.ShowReason(error);
-        });
+    _lastGift = _lastGift.Then(this, [this, gift] { return _needs.Temple.Exchange(gift); })
+                    .Then(
+                        this,
+                        [this, tokens, here = _needs.StateSignal.Here()](
+                            const Ref<EagleTempleExchangeTransaction>& transaction) {
+                            _lastThanks =
+                                _lastThanks.Then(this, [=, this] { return Thank(here, tokens, transaction); })
+                                    .Catch(this, [](const std::exception&) {});
+                        },
+                        [this](const std::exception_ptr& error) {
+                            ReadInventory(); // all is still there
+                            _needs.Notices.ShowReason(error);
+                        });
 }
 
-void EagleTempleViewModel::Thank() {
+Promise<> EagleTempleViewModel::Thank(const PlayerPlace& here, int tokens,
+                                      const Ref<EagleTempleExchangeTransaction>& transaction) {
+    if (here.IsLeft()) return Promise<>::Resolved();
+    AttributionEvents::Log("EagleTempleGift");
     const int line = QRandomGenerator::global()->bounded(3);
-    GetTextOr(_needs.Texts, this, "EagleTemple.Positive." + std::to_string(line),
-              "The path before us is glorious indeed!")
+    return GetTextOr(_needs.Texts, this, "EagleTemple.Positive." + std::to_string(line),
+                     "The path before us is glorious indeed!")
         .Then(this,
               [this](const std::string& text) {
                   CharacterTextPage page = PageSpokenBy(CharacterPortraitEnum::Eagle, text);
                   page.Position = 1.f;
                   return _needs.Dialogs.ShowCharacterText({page});
               })
-        .Then(this, [this] { _needs.RewardPopup.SetIsActive(true); });
-    AttributionEvents::Log("EagleTempleGift");
+        .Then(this, [=, this] {
+            if (here.IsLeft()) return Promise<>::Resolved();
+            _needs.RewardPopup.SetTokenRewardCount(tokens);
+            _needs.RewardPopup.SetupAd(transaction);
+            _needs.RewardPopup.SetIsActive(true);
+            return _needs.Timers.While(this, [this] { return _needs.RewardPopup.GetIsActive(); });
+        });
 }
 
 } // namespace Palvo

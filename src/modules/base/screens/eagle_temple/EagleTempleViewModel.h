@@ -3,6 +3,7 @@
 #include "core/OrderedMap.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
+#include "core/StateSignal.h"
 #include "modules/base/screens/eagle_temple/EagleTempleItemEntryViewModel.h"
 #include "modules/base/screens/eagle_temple/EagleTempleRewardPopupViewModel.h"
 #include "ui/OwnedRows.h"
@@ -17,6 +18,7 @@ namespace Palvo {
 class BaseViewStateSignal;
 class ErrorNotices;
 class IArmyProvider;
+class PromiseTimerRunner;
 
 // The temple where the eagle gives tokens for what the player can spare.
 class EagleTempleViewModel final : public ViewModel {
@@ -40,6 +42,7 @@ public:
         EagleTempleRewardPopupViewModel& RewardPopup;
         ITextProvider& Texts;
         ErrorNotices& Notices;
+        PromiseTimerRunner& Timers;
     };
     explicit EagleTempleViewModel(const Needs& needs);
 
@@ -61,10 +64,13 @@ private:
     void UpdateItems(const std::vector<InventoryItem>& items);
     void UpdateTokens(const std::vector<Resource>& resources);
     Promise<> ReadInventory();
-    void Thank();
+    Promise<> Thank(const PlayerPlace& here, int tokens,
+                    const Ref<EagleTempleExchangeTransaction>& transaction);
 
     const Needs _needs;
     bool _isGiving = false;
+    // The gifts are sent one after the other, and so are the thanks for them.
+    Promise<> _lastGift = Promise<>::Resolved(), _lastThanks = Promise<>::Resolved();
 };
 
 } // namespace Palvo

@@ -22,7 +22,7 @@ View {
         SlabButton {
             anchors.horizontalCenter: parent.horizontalCenter
             wide: true
-            text: "Okay"
+            text: "OK"
             onClicked: view.vm.OnOkButtonPressed()
         }
     }

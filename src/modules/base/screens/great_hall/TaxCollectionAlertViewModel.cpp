@@ -74,7 +74,7 @@ Promise<> TaxCollectionAlertViewModel::CountDownTo(int32_t left) {
 
 void TaxCollectionAlertViewModel::Close() {
     SetHasCollected(false);
-    _baseViewStateSignal.FireFrom(BaseViewState::ShowTaxCollectionAlert, BaseViewState::PlayerBaseView);
+    _baseViewStateSignal.FireIfOn(BaseViewState::ShowTaxCollectionAlert, BaseViewState::PlayerBaseView);
 }
 
 void TaxCollectionAlertViewModel::OnExitButtonPressed() {

@@ -122,7 +122,7 @@ void PetAvailableViewModel::Evolve() {
         .Then(
             this,
             [this] {
-                _needs.StateSignal.FireFrom(BaseViewState::PetAvailable,
+                _needs.StateSignal.FireIfOn(BaseViewState::PetAvailable,
                                             BaseViewState::ShowPetEvolveCutscene);
             },
             [this](const std::exception_ptr& error) { OnEvolveFailed(error); });

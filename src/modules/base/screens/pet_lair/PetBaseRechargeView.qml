@@ -16,7 +16,7 @@ View {
             width: parent.width
             spacing: Theme.gap
 
-            PetPicture { level: view.vm.PetLevel; gray: view.vm.ReadyAt > 0 }
+            PetPicture { level: view.vm.PetLevel; asleep: view.vm.ReadyAt > 0 }
             Title {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter

@@ -45,7 +45,7 @@ void PetLairLockedViewModel::OnUnlockButtonPressed() {
         .Then(this, [this](PetTypeEnum pet) { return _pets.UnlockPet(pet).WithoutValue(); })
         .Finally(this, [this] { SetShowLoadingCircle(false); })
         .Then(this,
-              [this] { _stateSignal.FireFrom(BaseViewState::PetLairLocked, BaseViewState::PetAvailable); })
+              [this] { _stateSignal.FireIfOn(BaseViewState::PetLairLocked, BaseViewState::PetAvailable); })
         .Catch(this, [](const std::exception&) {}); // the lair stays empty
 }
 

@@ -146,6 +146,7 @@ TEST_F(GreatHallScreensTest, ACitizenIsWelcomedToTheEndOrNot) {
     for (const bool waits : {true, false}) {
         States.clear();
         ClaimCitizenInfo info;
+        info.UpdatedGreatHall = std::make_shared<ParcelBuilding>();
         info.NextCitizenAvailableAt = In(-5);
         info.TaxProductionRate = Services.Resolve<IGreatHallProvider>().GetCitizenTaxRate().Value() + 15;
         claimed = Answered(info);

@@ -26,6 +26,7 @@ struct FakeEditing : IEditingBase {
     void RotateBuilding() override {}
     IBaseBuildingController* GetEditingBuilding() override { return nullptr; }
     bool IsEditingBuilding() override { return false; }
+    bool IsHoldingBuilding() override { return false; }
     void SetButtons(const EditBuildingButtons&) override {}
     void SetToBeBuiltBuilding(const Ref<ParcelBuildingTypeEntry>& type) override {
         Asked += "later:" + ToString(type->ParcelBuildingType) + " ";

@@ -1,6 +1,7 @@
 #include "foundation/contracts/GameState.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
 #include "screens/Navigator.h"
+#include "screens/army/BarracksRecruitingQueueViewModel.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/speed_up/ApplySpeedUpTimerViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
@@ -154,12 +155,19 @@ TEST_F(SpeedUpTest, FetchesTheArmyAfterAnyFailure) {
 }
 
 TEST_F(SpeedUpTest, ReturnsToTheBarracksWhenAllTroopsAreReady) {
-    Speeder().SpeedUpRecruitment(false, Timer::SpeedupTimerCommon);
+    auto& recruits = Services.Resolve<BarracksRecruitingQueueViewModel>();
+    Services.Resolve<ApplySpeedUpTimerViewModel>().SetupRecruitmentSpeedup();
     States.clear();
-    AppliedInventoryItem applied;
-    applied.TrainingTroopUnits = applied.AvailableTroopUnits = std::vector<Ref<BarrackUnit>>();
-    Accept(applied);
-    EXPECT_EQ(States, "Barracks ");
+    Pass(1); // they are on their way to the page
+    recruits.SetUnits({std::make_shared<BarrackUnit>(BarrackUnit{TroopTypeEnum::Axeman, In(600)})});
+    Speeder().SpeedUpRecruitment(false, Timer::SpeedupTimerCommon);
+    Pass(1);
+    recruits.SetUnits({});
+    Pass(1);
+    EXPECT_EQ(States, ""); // the server may still refuse it
+    Accept();
+    Pass(1);
+    EXPECT_EQ(States, "back ");
 }
 
 TEST_F(SpeedUpTest, ListsWhatThePlayerOwnsBeforeWhatIsForSale) {

@@ -62,7 +62,29 @@ TEST_F(TempleAndTowerTest, TheEagleGivesTokensForWhatThePlayerCanSpare) {
     Dialogs.Closed.Resolve();
     exchanged = Answered(EagleTempleExchangeTransaction{"exchange-1"});
     temple.OnGiveButtonClicked();
-    EXPECT_TRUE(Services.Resolve<EagleTempleRewardPopupViewModel>().GetIsActive());
+    auto& thanks = Services.Resolve<EagleTempleRewardPopupViewModel>();
+    EXPECT_TRUE(thanks.GetIsActive());
+    EXPECT_EQ(thanks.GetTokenRewardCount(), 35);
+
+    // A second gift comes before the answer to the first.
+    thanks.OnCloseButtonPressed();
+    Pass(0.1f);
+    Own({}, {{Item::FireWood, 3}, {Item::CrystalHammer, 2}});
+    exchanged = {};
+    given.clear();
+    for (const size_t entry : {0, 1}) {
+        temple.MaterialEntries()[entry].OnAddButtonClicked();
+        temple.OnGiveButtonClicked();
+    }
+    EXPECT_EQ(given, "FireWood1 ");
+    std::exchange(exchanged, Answered(EagleTempleExchangeTransaction{"exchange-3"}))
+        .Resolve(std::make_shared<EagleTempleExchangeTransaction>());
+    EXPECT_EQ(given, "FireWood1 CrystalHammer1 ");
+    EXPECT_EQ(thanks.GetTokenRewardCount(), 5);
+    thanks.OnCloseButtonPressed();
+    Pass(0.1f);
+    EXPECT_TRUE(thanks.GetIsActive());
+    EXPECT_EQ(thanks.GetTokenRewardCount(), 10);
 }
 
 TEST_F(TempleAndTowerTest, TheFireIsFedToItsLimit) {

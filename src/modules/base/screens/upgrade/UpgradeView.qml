@@ -134,9 +134,16 @@ View {
                     width: parent.width
                     icon: "speedometer"
                     tint: Theme.go
-                    text: "Boosted for " + view.vm.AdBoostTimeText
+                    text: "Boosted for " + boost.text
                 }
-                ResyncTimer { vm: view.vm; property: "AdBoostTimeText"; running: view.isShown && view.vm.IsAdBoosted }
+                Countdown {
+                    id: boost
+
+                    vm: view.vm
+                    property: "AdBoostSecondsLeft"
+                    running: view.isShown && view.vm.IsAdBoosted
+                    onEnded: view.vm.OnAdBoostEnded()
+                }
                 Repeater {
                     model: view.vm.DefenseDetailsList
                     delegate: DetailRow {

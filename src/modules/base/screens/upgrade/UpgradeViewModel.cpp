@@ -99,11 +99,16 @@ bool UpgradeViewModel::GetDisplayTaxMeter() const {
 
 void UpgradeViewModel::SetAdBoostEndsAt(DateTime value) {
     _adBoostEndsAt = value;
-    OnPropertyChanged("AdBoostTimeText");
+    OnPropertyChanged("AdBoostSecondsLeft");
 }
 
-QString UpgradeViewModel::GetAdBoostTimeText() const {
-    return QString::fromStdString(DateTimeExtensions::ToCountdownText(_adBoostEndsAt));
+double UpgradeViewModel::GetAdBoostSecondsLeft() const {
+    return (_adBoostEndsAt - PalvoTime::UtcNow()).TotalSeconds();
+}
+
+void UpgradeViewModel::OnAdBoostEnded() {
+    SetIsAdBoosted(false);
+    for (const auto& figure : UpgradeStatsList()) figure->SetBoostedRate(0);
 }
 
 // The upgrade

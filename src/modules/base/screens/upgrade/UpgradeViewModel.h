@@ -57,7 +57,7 @@ class UpgradeViewModel final : public ViewModel {
     PROPERTY(int, GHLevelRequired, 0)
     PROPERTY(bool, IsMaxLevel, false)
     PROPERTY(bool, IsAdBoosted, false)
-    COMPUTED(QString, AdBoostTimeText)
+    COMPUTED(double, AdBoostSecondsLeft)
     PROPERTY(Palvo::AlertIconViewModel*, UpgradeButtonAlertIcon) // tutorials point at the button with it
     PROPERTY(Palvo::CitizenTimerViewModel*, CitizenTimerSubViewModel)
     PROPERTY(Palvo::TaxMeterSubViewModel*, TaxMeterSubViewModel)
@@ -94,6 +94,7 @@ public:
     } // of the scorch tower's flame
     void SetAdBoostEndsAt(DateTime value);
 
+    Q_INVOKABLE void OnAdBoostEnded();
     Q_INVOKABLE void OnUpgradePressed();
     Q_INVOKABLE void OnExitButtonPressed();
 

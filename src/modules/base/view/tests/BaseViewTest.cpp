@@ -135,36 +135,43 @@ TEST_F(BaseViewTest, ABaseThatComesTooLateStaysOut) {
     EXPECT_EQ(Viewer.BaseBuildingControllers().size(), 1u);
 }
 
-TEST_F(BaseViewTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
-    Provider.Add(ParcelBuildingTypeEnum::House, {10, 10});
-    Provider.Add(ParcelBuildingTypeEnum::House, {11, 11});
-    Show();
-    OnBaseNodeClicked clicked;
-    OnHoverOverNodeSignal hovered;
-    OnBaseNodePointerDownSignal down;
-    OnBaseNodePointerUpSignal up;
-    OnClickedOutsideOfGridSignal outside;
-    std::string seen;
-    clicked.Subscribe(nullptr,
-                      [&](Vector2 cell) { seen += "click " + GridPosition(cell).ToString() + "; "; });
-    down.Subscribe(nullptr, [&](GridPosition cell) { seen += "down " + cell.ToString() + "; "; });
-    up.Subscribe(nullptr, [&](GridPosition) { seen += "up; "; });
-    outside.Subscribe(nullptr, [&] { seen += "outside; "; });
-    World.Add("Pointer").Add<GridPointer>(
-        GridPointer::Needs{Viewer, Camera_, Input, clicked, hovered, down, up, outside});
-    const auto tap = [&](Vector2 place, bool isOnView = false) {
-        seen.clear();
-        FrameTouch finger = Finger(place, TouchPhase::Began);
-        finger.IsOnView = isOnView;
-        Touch({finger});
+struct PointerTest : BaseViewTest {
+    OnBaseNodeClicked Clicked;
+    OnHoverOverNodeSignal Hovered;
+    OnBaseNodePointerDownSignal Down;
+    OnBaseNodePointerUpSignal Up;
+    OnClickedOutsideOfGridSignal Outside;
+    std::string Seen;
+
+    PointerTest() {
+        Clicked.Subscribe(nullptr,
+                          [&](Vector2 cell) { Seen += "click " + GridPosition(cell).ToString() + "; "; });
+        Down.Subscribe(nullptr, [&](GridPosition cell) { Seen += "down " + cell.ToString() + "; "; });
+        Up.Subscribe(nullptr, [&](GridPosition) { Seen += "up; "; });
+        Outside.Subscribe(nullptr, [&] { Seen += "outside; "; });
+        World.Add("Pointer").Add<GridPointer>(
+            GridPointer::Needs{Viewer, Camera_, Input, Clicked, Hovered, Down, Up, Outside});
+    }
+    std::string Tap(Vector2 place) {
+        Seen.clear();
+        Touch({Finger(place, TouchPhase::Began)});
+        for (int i = 0; i < 4; ++i) Touch({Finger(place, TouchPhase::Stationary)});
         Touch({Finger(place, TouchPhase::Ended)});
         Touch({});
-        return seen;
-    };
-    EXPECT_EQ(tap(ScreenOf({3, 4})), "down 3,4; up; click 3,4; ");
-    EXPECT_EQ(tap(ScreenOf({10, 10}, 1.9f * CellSize)), "down 10,10; up; click 10,10; ");
-    EXPECT_EQ(tap(ScreenOf({-2, 33})), "outside; ");
-    EXPECT_EQ(tap(ScreenOf({3, 4}), true), ""); // whether or not the view is still there
+        return Seen;
+    }
+};
+
+TEST_F(PointerTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
+    Provider.Add(ParcelBuildingTypeEnum::House, {10, 10});
+    Provider.Add(ParcelBuildingTypeEnum::House, {11, 11});
+    Provider.Add(ParcelBuildingTypeEnum::CenterTower, {20, 20}, 4);
+    Show();
+    EXPECT_EQ(Tap(ScreenOf({3, 4})), "down 3,4; up; click 3,4; ");
+    EXPECT_EQ(Tap(ScreenOf({10, 10}, 1.9f * CellSize)), "down 10,10; up; click 10,10; ");
+    EXPECT_EQ(Tap(ScreenOf({-2, 33})), "outside; ");
+    // Of a large one, what lies below the finger.
+    EXPECT_EQ(Tap(ScreenOf({22, 21}, 2 * CellSize)), "down 22,21; up; click 22,21; ");
 
     // It can be seen beside the dome of the one in front, though the box around that covers it.
     const auto roof = std::make_shared<Mesh>();
@@ -172,7 +179,33 @@ TEST_F(BaseViewTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
         roof->Vertices.push_back({{x, y, 0}, {}, {}});
     roof->Indices = {0, 1, 2};
     Viewer.TryGetBaseBuildingController({11, 11})->SceneObject().Add<MeshRenderer>(roof, Visuals);
-    EXPECT_EQ(tap(ScreenOf({10, 10}, 1.9f * CellSize)), "down 11,11; up; click 11,11; ");
+    EXPECT_EQ(Tap(ScreenOf({10, 10}, 1.9f * CellSize)), "down 11,11; up; click 11,11; ");
+}
+
+TEST_F(PointerTest, AFingerThatRestsStaysWhereItCameDownWhileTheViewMovesByItself) {
+    Show();
+    for (const GridPosition cell : {GridPosition(3, 4), {9, 12}}) {
+        Camera_.MoveTo(Rig.Position() + QVector3D(30, 0, 20), 0.2f);
+        Camera_.ShakeCamera();
+        const QVector3D before = Rig.Position();
+        const std::string name = cell.ToString();
+        EXPECT_EQ(Tap(ScreenOf(cell)), "down " + name + "; up; click " + name + "; ");
+        EXPECT_GT((Rig.Position() - before).length(), 20) << "it goes on";
+    }
+}
+
+TEST_F(PointerTest, AFingerThatMovesSomethingElseLeavesTheViewAlone) {
+    Show();
+    const Vector2 start = ScreenOf({3, 4}), end = start + Vector2{150, 60};
+    const QVector3D before = Rig.Position();
+    Touch({Finger(start, TouchPhase::Began)});
+    Camera_.CanMove = false;
+    Up.Subscribe(nullptr, [this](GridPosition) { Camera_.CanMove = true; }); // as soon as it is lifted
+    Touch({Finger(end, TouchPhase::Moved)});
+    Touch({Finger(end, TouchPhase::Ended)});
+    for (int i = 0; i < 3; ++i) Touch({});
+    EXPECT_EQ(Rig.Position(), before);
+    EXPECT_EQ(Seen, "down 3,4; up; ") << "and it was no tap";
 }
 
 TEST_F(BaseViewTest, TheGroundStaysUnderTheFingerThatDragsIt) {
@@ -194,6 +227,13 @@ TEST_F(BaseViewTest, TheGroundStaysUnderTheFingerThatDragsIt) {
     Camera_.ResetCamera();
     Touch({});
     EXPECT_EQ(Rig.Position(), QVector3D(0, 90, 0));
+
+    // At the ground's edge a drag is one still.
+    Touch({Finger({270, 100}, TouchPhase::Began)});
+    for (float y = 200; y < 5000; y += 100) {
+        Touch({Finger({270, y}, TouchPhase::Moved, {0, 100})});
+        EXPECT_TRUE(Camera_.IsPanning);
+    }
 }
 
 TEST_F(BaseViewTest, AFramedViewHoldsTheNearPlaceAndTheFarOne) {
@@ -239,12 +279,15 @@ TEST_F(BaseViewTest, TwoFingersZoomWithinBoundsAndTheViewNeverLeavesTheGround) {
     // The finger that stays takes hold of the ground where it is.
     Camera_.ResetCamera();
     Touch({});
-    Touch({Finger({170, 480}, TouchPhase::Began)});
+    Touch({Finger({110, 420}, TouchPhase::Began)});
+    Touch({Finger({170, 480}, TouchPhase::Moved, {60, 60})});
     for (int i = 0; i < 9; ++i) pinch(100);
     const QVector3D zoomed = Rig.Position();
     Touch({Finger({170, 480}, TouchPhase::Stationary)});
     Touch({Finger({170, 480}, TouchPhase::Stationary)});
     EXPECT_EQ(Rig.Position(), zoomed);
+    for (int i = 0; i < 3; ++i) Touch({});
+    EXPECT_EQ(Rig.Position(), zoomed) << "nor does it drift, though it has dragged before";
 
     Touch({});
     Rig.SetPosition({5000, 90, -5000});

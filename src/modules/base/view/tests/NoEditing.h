@@ -23,6 +23,7 @@ public:
     void RotateBuilding() override {}
     IBaseBuildingController* GetEditingBuilding() override { return nullptr; }
     bool IsEditingBuilding() override { return false; }
+    bool IsHoldingBuilding() override { return false; }
     void SetButtons(const EditBuildingButtons&) override {}
     void SetToBeBuiltBuilding(const Ref<ParcelBuildingTypeEntry>&) override {}
     Promise<> EditNewBuilding() override { return Promise<>::Resolved(); }

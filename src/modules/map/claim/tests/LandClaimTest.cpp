@@ -13,6 +13,7 @@
 #include "foundation/tests/FakeTextProvider.h"
 #include "foundation/tests/FakeTutorial.h"
 #include "modules/map/camera/MapCamera.h"
+#include "modules/map/camera/MapPointer.h"
 #include "modules/map/claim/LandClaimViewModel.h"
 #include "modules/map/claim/MoveHomeBaseLandClaimViewModel.h"
 #include "modules/map/claim/NearbyLand.h"
@@ -119,7 +120,8 @@ struct LandClaimTest : testing::Test, FakeMapper, IPlayableRadius {
     LandClaimParcelSelectedSignal Selected;
     BuildRefusals Refusals{Texts, Dialogs, Inventory};
     Owned<SummonBuildingBannerViewModel> Banner = MakeOwned<SummonBuildingBannerViewModel>(Texts);
-    ParcelMap& Parcels = World.Add("Parcels").Add<ParcelMap>(View, Input, Selected, Visuals);
+    MapPointer& Pointer = World.Add("Pointer").Add<MapPointer>(View, Input);
+    ParcelMap& Parcels = World.Add("Parcels").Add<ParcelMap>(View, Pointer, Selected, Visuals);
     NearbyLand Land{{*this, Player, OnMap, *this, Parcels, Timers}};
     PositionedLandClaimer& Claimer =
         World.Add("Claimer").Add<PositionedLandClaimer>(PositionedLandClaimer::Needs{

@@ -181,6 +181,28 @@ TEST_F(OutpostsTest, GivesAsManyTokensAsThePlayerHasAndTheOutpostTakes) {
     EXPECT_EQ(ViewFaults(*NoTokens), "");
 }
 
+TEST_F(OutpostsTest, GivesNothingToAnOutpostThatOthersHaveFilledOrWhoseTimeIsOver) {
+    Service.Own.Set(1, Outpost("a", 60, {10}, 7));
+    Screen->OnOpened();
+    Screen->OnDonateButtonPressed();
+    for (int i = 0; i < 3; ++i) Donation->OnAdditionButtonPressed();
+    for (const auto& [given, chosen] : {std::pair(8u, 2), {10u, 0}}) {
+        Service.OnOutpostUpdated.Raise(1, Outpost("a", 60, {10}, given));
+        EXPECT_EQ(Donation->GetSelectedTokenCount(), chosen);
+        EXPECT_EQ(Donation->GetCurrentTokenCount(), 10);
+        EXPECT_EQ(Donation->GetOwnedTokenCount(), 3 - chosen);
+    }
+    Service.OnOutpostUpdated.Raise(1, Outpost("a", 60, {10}, 8));
+    Donation->OnAdditionButtonPressed();
+    Time.Advance(61);
+    Donation->OnConfirmButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "This outpost is expired.");
+    EXPECT_FALSE(Donation->GetIsActive());
+    Screen->OnDonateButtonPressed();
+    EXPECT_FALSE(Donation->GetIsActive());
+    EXPECT_EQ(Service.Asked, "");
+}
+
 TEST_F(OutpostsTest, OnlyTheServerCanSayThatAnOutpostIsGone) {
     for (const auto& [answer, isGone] :
          {std::pair(Promise<Ref<MapEntity>>::Rejected(Error("No connection")), false),

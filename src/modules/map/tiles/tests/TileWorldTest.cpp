@@ -326,6 +326,17 @@ TEST_F(TileWorldTest, EntersOnceThePlayersTileHasGround) {
     EXPECT_FALSE(Loading.IsActive());
 }
 
+TEST_F(TileWorldTest, CoversTheMapAloneWhileThePlayerTravelsFar) {
+    Tiles();
+    for (const bool isOnMap : {true, false}) { // or in a battle
+        Map.SetActive(isOnMap);
+        Player.SetOrigin({});
+        EXPECT_EQ(Loading.IsActive(), isOnMap);
+        Frame(1.1f);
+        EXPECT_FALSE(Loading.IsActive());
+    }
+}
+
 TEST_F(TileWorldTest, OffersToTryAgainWithoutAPlace) {
     Tiles();
     auto& question = Services.Resolve<LocationPermissionDeniedViewModel>();

@@ -203,6 +203,18 @@ TEST_F(MapTutorialTest, PutsTheDealerNearThePlayerWhereverTheyAre) {
     EXPECT_EQ(Machine->CurrentState(), MappingState::TutorialCardDealerDiscover);
 }
 
+TEST_F(MapTutorialTest, RewardsThePlayerAsSoonAsTheMapHasCrates) {
+    HasModels({"RareLootCrate"});
+    Player.Here = &Here;
+    Player.Place = {400, 0, 400};
+    Tutorial.Wanted = uint32_t(MappingState::TutorialGoForthDialogPost);
+    Tutorial.OnTutorialWantsSubState.Raise(std::make_shared<TutorialWantSubStateWatcher>());
+    Pass(1);
+    OnServer = {Put(Type::RareLootCrate, "crate", 40)};
+    Refresh();
+    EXPECT_LT((Find("crate")->Object().Position() - Player.Place).length(), 30);
+}
+
 TEST_F(MapTutorialTest, EndsWithoutTilesAndModels) { PlayAll(); }
 
 TEST_F(MapTutorialTest, ClaimsLandInTheEndWhateverFailsOnce) {

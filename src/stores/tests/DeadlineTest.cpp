@@ -1,0 +1,46 @@
+#include "stores/Deadline.h"
+
+#include "stores/tests/StoreFixture.h"
+
+namespace Palvo {
+namespace {
+
+// A war of the server's, whose clock may be behind.
+struct DeadlineTest : StoreFixture {
+    Deadline Change{Timers};
+    DateTime End = In(60);
+    int Questions = 0;
+
+    void Show() {
+        Change.Ask(End, [this] {
+            ++Questions;
+            Show(); // the answer is there
+        });
+    }
+};
+
+TEST_F(DeadlineTest, AsksOnceMoreWhetherTheServerHasChanged) {
+    Show();
+    Pass(59);
+    EXPECT_EQ(Questions, 0);
+    Pass(2);
+    EXPECT_EQ(Questions, 1);
+    Pass(3);
+    EXPECT_EQ(Questions, 1);
+    Pass(3);
+    EXPECT_EQ(Questions, 2);
+    Pass(600);
+    Show();
+    Pass(600);
+    EXPECT_EQ(Questions, 2);
+
+    End = In(60);
+    Show();
+    Time.Utc += TimeSpan::FromHours(1); // the phone was locked
+    Pass(0.1f);
+    Pass(60);
+    EXPECT_EQ(Questions, 3);
+}
+
+} // namespace
+} // namespace Palvo
