@@ -132,7 +132,7 @@ plays base
 aside level_up
 for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
-for script in checkpoints house_checkpoints; do aside tutorial $script; done
+for script in checkpoints house_checkpoints eager eager_house; do aside tutorial $script; done
 aside first_hours
 aside first_house
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
