@@ -65,7 +65,9 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         std::printf("%s\n", pressed.c_str());
         std::fflush(stdout);
         const bool isKept = FrontView() == " with InAppPurchaseValidatingSubView"; // by the phone's store
-        if (isKept || Module() != module || IsLoading(_window.Window())) continue; // it led there at once
+        const bool isFighting = _client.Services().Resolve<Travel>().IsHeld();
+        if (isKept || isFighting || Module() != module || IsLoading(_window.Window()))
+            continue; // it led there at once
         co_await Leave(elsewhere);
         co_await Watch(pressed, elsewhere);
     }
@@ -115,8 +117,23 @@ Routine HurriedPlayer::PressAll(Way way) {
     _window.FinishViews();
 }
 
+// Nothing else leads out of a fight.
+Routine HurriedPlayer::Retreat() {
+    const Travel& travel = _client.Services().Resolve<Travel>();
+    const double end = _frames.UnscaledTime() + LongestLoading;
+    while (travel.IsHeld() && _frames.UnscaledTime() < end) {
+        if (ViewModel* battle = FindBattleToLeave(_window.Window()))
+            QMetaObject::invokeMethod(battle, "SurrenderFromBattle");
+        co_await NextFrame{};
+    }
+    co_await Rest();
+}
+
 Routine HurriedPlayer::Return(GameState module) {
     const Container& services = _client.Services();
+    if (services.Resolve<Travel>().IsHeld()) {
+        co_await Retreat();
+    }
     if (Module() == module) {
         services.Resolve<Navigator>().Home();
         co_return;
