@@ -33,7 +33,7 @@ bool Faults::Set(const std::string& name, const std::string& value) {
     } else if (name == "mute") {
         MuteAnswers = number;
     } else if (name == "dead") {
-        DeadUntil = number ? std::chrono::steady_clock::now() : std::chrono::steady_clock::time_point();
+        DeadUntil = std::chrono::steady_clock::now() + std::chrono::milliseconds(number);
     } else if (name == "hangup") {
         HangsUp = number != 0;
     } else if (name == "status") {

@@ -24,8 +24,8 @@ public:
     std::chrono::milliseconds Slowness{0};
     int LostAnswers = 0;          // lost=N: the next N answers never come
     int MuteAnswers = 0;          // mute=N: the next N requests are carried out, but not answered
-    // dead=1: requests over the connections that are open now are carried out, but not answered, as for a phone
-    // that changes its network
+    // dead=MS: requests over connections that are open now, or are opened within this time, are carried out, but
+    // never answered, as for a phone that changes its network
     std::chrono::steady_clock::time_point DeadUntil;
     bool HangsUp = false;         // hangup=1: ... and their connections close at once
     int Status = 0;               // status=CODE: every API request gets this status

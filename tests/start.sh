@@ -145,6 +145,7 @@ aside refused_land
 aside district
 aside shop
 aside first_player strike_back
+aside first_player thumbs_battle
 aside first_player late_answers
 aside random_places 1
 for place in map base shop city; do aside first_player hurry_$place; done

@@ -230,10 +230,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"play", [this](const std::string& rest) { return PlayAtRandom(rest); }},
         {"hurry", [this](const std::string& rest) { return Hurry(rest); }},
         {"eager", [this](const std::string& rest) { return PlayTutorial(rest); }},
-        {"silence",
-         [this](const std::string& rest) {
-             return _hurriedPlayer.PlayInSilence([this, rest] { return CarryOutAll(rest); });
-         }},
+        {"silence", [this](const std::string& rest) { return PlayInSilence(rest); }},
         {"look", [this](const std::string& rest) { return LookAt(rest); }},
         {"stand", [this](const std::string& rest) { Stand(rest); }},
         {"walk", [this](const std::string& rest) { return Walk(rest); }},
@@ -331,6 +328,14 @@ Routine ClientScript::PlayTutorial(const std::string& text) {
     int restlessness = 0;
     std::istringstream(text) >> seed >> restlessness;
     return _eagerPlayer.Play(seed, restlessness);
+}
+
+Routine ClientScript::PlayInSilence(const std::string& text) {
+    const std::string until = " until ";
+    const size_t end = text.find(until);
+    return _hurriedPlayer.PlayInSilence(
+        [this, actions = text.substr(0, end)] { return CarryOutAll(actions); },
+        end == text.npos ? std::function<bool()>() : ConditionOf(text.substr(end + until.size())));
 }
 
 Routine ClientScript::CarryOutAll(std::string instructions) const {

@@ -62,7 +62,8 @@ class SceneMirror;
 //                                      The number is a seed; of a hundred times, the player does something else
 //                                      30 times with `eager 7 30` (see EagerPlayer.h)
 //     silence press Recruit            does this while the connections are dead, as on a phone that changes its
-//                                      network. Fails if the player cannot go on within 15 s
+//                                      network. Fails if the back button does not lead on within 15 s
+//     silence press Spin until A.B = 1 ... or if this does not become true
 //     look 7 20                        puts a cell of the base in the middle of the screen
 //     stand 40.7174 -74.0121           puts the player elsewhere on the map
 //     walk 30 -100 6                   walks so many metres east and north, at so many a second
@@ -140,6 +141,7 @@ private:
     Routine Pinch(const std::string& text);
     Routine PlayAtRandom(const std::string& text);
     Routine Hurry(const std::string& text);
+    Routine PlayInSilence(const std::string& text);
     Routine PlayTutorial(const std::string& text);
     Routine Pass(std::string seconds);
     Routine LookAt(std::string cell);

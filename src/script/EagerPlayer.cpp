@@ -54,9 +54,10 @@ Routine EagerPlayer::Play(uint32_t seed, int restlessness) {
             co_await Act(*move);
         }
     }
-    for (const ParcelBuildingTypeEnum type : {ParcelBuildingTypeEnum::Turret, ParcelBuildingTypeEnum::Barrack})
-        if (!FindBuilding(*_client.Services().Resolve<IBaseProvider>().LoadedBase(), type))
-            throw Error("The tutorial has left out a " + ToString(type));
+    co_await _carryOut("wait BaseViewButton; enter BaseView; wait BaseHud; wait LoadingScreen.IsActive = false");
+    const Ref<IBase> base = _client.Services().Resolve<IBaseProvider>().LoadedBase();
+    for (const auto type : {ParcelBuildingTypeEnum::Turret, ParcelBuildingTypeEnum::Barrack})
+        if (!FindBuilding(*base, type)) throw Error("The tutorial has left out a " + ToString(type));
 }
 
 // A reset brings another tutorial.

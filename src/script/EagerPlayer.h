@@ -18,7 +18,8 @@ class GameWindow;
 class ViewModel;
 
 // A newcomer who cannot wait: whatever an arrow or a hand points at is tapped as soon as it can be seen, and
-// often twice. Ends with the tutorial, and fails where that hangs. The same seed makes the same choices.
+// often twice. Ends in the free game, in the player's base, and fails where the tutorial hangs or leaves out
+// what is to be built. The same seed makes the same choices.
 class EagerPlayer final : private Owner {
 public:
     using Instruction = std::function<Routine(std::string)>; // of a script

@@ -75,24 +75,25 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
     if (!_faults.empty()) throw Error("An answer that came late led the player away:" + _faults);
 }
 
-// The player goes back until they are elsewhere, or are asked whether they want to quit.
-Routine HurriedPlayer::PlayInSilence(std::function<Routine()> action) {
-    co_await _callServer("fault?dead=1");
+Routine HurriedPlayer::PlayInSilence(std::function<Routine()> action, std::function<bool()> isShown) {
+    co_await _callServer("fault?dead=2000"); // the press comes within this time
     co_await action();
     const double start = _frames.UnscaledTime();
     co_await Seconds{1}; // a page or a crate appears
     const std::string place = Place();
-    const auto isOn = [&] {
-        return !IsLoading(_window.Window()) && (Place() != place || FindShown(_window.Window(), "Alert"));
+    // Whoever is asked something, such as whether they want to quit, is free.
+    const auto isFree = [&] {
+        if (IsLoading(_window.Window())) return false;
+        return isShown ? isShown() : Place() != place || FindShown(_window.Window(), "Alert");
     };
-    while (!isOn()) {
+    while (!isFree()) {
         if (_frames.UnscaledTime() - start > LongestHold) throw Error("The player is held in " + place);
-        if (!IsLoading(_window.Window())) {
+        if (!isShown && !IsLoading(_window.Window())) {
             co_await _hands.PressBack();
         }
         co_await Seconds{0.5f};
     }
-    std::printf("%s: on after %.0f s\n", place.c_str(), _frames.UnscaledTime() - start);
+    std::printf("%s: free after %.0f s\n", place.c_str(), _frames.UnscaledTime() - start);
     std::fflush(stdout);
     if (FindShown(_window.Window(), "Alert")) {
         co_await _hands.PressBack();

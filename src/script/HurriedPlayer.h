@@ -28,8 +28,9 @@ public:
     // of these, and goes on to another screen of its module, or to another module.
     Routine Play(std::function<Routine()> toPage, std::string elsewhere);
 
-    // Does something while all connections are dead. No answer comes, and it fails if the player is held.
-    Routine PlayInSilence(std::function<Routine()> action);
+    // Does something while all connections are dead, and fails if the player is held: until the game shows what
+    // they wait for, or if that is not given, until the back button leads on.
+    Routine PlayInSilence(std::function<Routine()> action, std::function<bool()> isShown);
 
 private:
     struct Button {

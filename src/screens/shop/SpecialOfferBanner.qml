@@ -6,7 +6,7 @@ ShopBanner {
 
     required property var vm
     readonly property int skin: vm.Skin
-    readonly property bool isOver: vm.HasEnd && end.isOver
+    readonly property bool isOver: end.running && end.isOver
 
     by: skin >= 0 ? "BuildingSkinEnumToSkinImageAdapter" : "PurchaseIdEnumToSpriteAdapter"
     value: skin >= 0 ? skin : vm.PurchaseId

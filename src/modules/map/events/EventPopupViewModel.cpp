@@ -56,14 +56,11 @@ void EventPopupViewModel::Present() {
 
 // The event, or the time to earn its reward, may begin or end while the player reads.
 void EventPopupViewModel::FollowTime() {
-    const auto phase = [event = _event] {
-        return std::pair(event->IsHappeningNow(), event->IsClaimable());
-    };
-    _needs.Timers.Until(&_visit, [phase, last = phase()] { return phase() != last; })
-        .Then(&_visit, [this] {
-            Present();
-            FollowTime();
-        });
+    const auto phase = [event = _event] { return std::pair(event->IsHappeningNow(), event->IsClaimable()); };
+    _needs.Timers.Until(&_visit, [phase, last = phase()] { return phase() != last; }).Then(&_visit, [this] {
+        Present();
+        FollowTime();
+    });
 }
 
 // Contests and wars are open to all.

@@ -83,6 +83,17 @@ float PlayerSight::Fading(const QVector3D& foot, const Vector2& arm, const Vecto
     return std::max(fading, most * (1 - Rising(0.5f, 2.5f, nearest)));
 }
 
+float PlayerSight::FadingOnLand(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm) const {
+    constexpr float shares[] = {-0.8f, -0.4f, 0, 0.4f, 0.8f}; // closer than the parcels of any yard
+    if (!_land || _shareOfLand <= 0) return 0;
+    for (const float share : shares)
+        for (const float other : shares) {
+            const Vector2 step = arm * share + otherArm * other;
+            if (_land->Includes({foot.x() + step.X, foot.z() + step.Y})) return _shareOfLand;
+        }
+    return 0;
+}
+
 // Looks at the ground behind it, as far as its top hides that.
 bool PlayerSight::HidesLand(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm,
                             float height) const {

@@ -52,7 +52,9 @@ public:
     // players look for themselves gives way to none of those who go along.
     float Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height, float most,
                  bool givesWayToAll = true) const;
-    // ... of what can be tapped, so far to each side: it is still to be seen.
+    // From 0 to 1: how far something that stands on land to choose from, such as a yard, has given way.
+    float FadingOnLand(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm) const;
+    // As `Fading`, but of what can be tapped, so far to each side: it is still to be seen.
     float FadingOfTarget(const QVector3D& foot, float reach, float height) const {
         return Fading(foot, {reach, 0}, {0, reach}, height, 0.78f, false);
     }

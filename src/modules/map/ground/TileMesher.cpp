@@ -370,7 +370,8 @@ private:
         Put({.Model = layer.Fields[HashOf(plot.Front) % layer.Fields.size()],
              .Place = PlaceOn(plot, 1),
              .Arm = plot.Along() * (plot.Width / 2),
-             .OtherArm = plot.Back * (plot.Depth / 2)});
+             .OtherArm = plot.Back * (plot.Depth / 2),
+             .IsYard = true});
     }
 
     // Streets have two colours that rule: so players know them again.

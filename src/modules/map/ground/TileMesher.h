@@ -30,6 +30,7 @@ struct TileThing {
     float Height = 0;      // of what can hide the player; 0 for what cannot
     Vector2 Arm, OtherArm; // from its middle to two of its sides
     bool IsHouse = false;
+    bool IsYard = false;    // or another field: it hides nobody, but lies on land that can be chosen
     bool IsOnlyOne = false; // nothing else has its model
     // Its own among the indices of its square's shadows.
     size_t FirstOfShadow = 0, SizeOfShadow = 0;

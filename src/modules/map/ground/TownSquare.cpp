@@ -106,10 +106,13 @@ void TownSquare::ShowNear(const PlayerSight& sight) {
     std::vector<size_t> sunken;
     for (size_t i = 0; i < _square.Things.size(); ++i) {
         const TileThing& thing = _square.Things[i];
-        if (thing.Height <= 0) continue; // a shadow
+        if (thing.Height <= 0 && !thing.IsYard) continue; // a shadow
         const QVector3D foot = origin + thing.Place.Position();
-        const float fading =
-            sight.Fading(foot, thing.Arm, thing.OtherArm, thing.Height, thing.IsHouse ? 1 : mostFading);
+        float fading = thing.IsYard ? 0
+                                    : sight.Fading(foot, thing.Arm, thing.OtherArm, thing.Height,
+                                                   thing.IsHouse ? 1 : mostFading);
+        if (!thing.IsHouse)
+            fading = std::max(fading, mostFading * sight.FadingOnLand(foot, thing.Arm, thing.OtherArm));
         // A house sinks into the ground: nobody wants to see its walls through its roof.
         const float height = thing.IsHouse ? -fading * thing.Height : 0;
         const float left = !thing.IsHouse ? 1 - fading : fading < deepest ? 1 : 0;

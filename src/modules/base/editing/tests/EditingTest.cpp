@@ -174,7 +174,12 @@ TEST_F(EditingTest, ANewBuildingIsBuiltOnceItIsConfirmed) {
 
     place({25, 25});
     buttons.OnConfirmButtonPressed();
+    place({10, 10}); // the check mark is this one's now
+    EXPECT_TRUE(buttons.GetCanClickConfirm());
+    Drag({10, 10}, {20, 20});
     Refuse(2);
+    EXPECT_FALSE(buttons.GetCanClickConfirm());
+    buttons.OnCancelButtonPressed();
     EXPECT_FALSE(Has({25, 25}, Type::House));
     EXPECT_EQ(house->CurrentBuildingCount, 1);
     EXPECT_EQ(Dialogs.LastMessage, "This could not be saved. Please try again.");

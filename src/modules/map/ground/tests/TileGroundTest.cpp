@@ -165,6 +165,21 @@ TEST(PlayerSightTest, WhatHidesThePlayerFades) {
     EXPECT_EQ(sight.Fading({0, 55, -55}, {1, 0}, {0, 1}, 5, 0.8f), 1) << "it stands before the camera itself";
 }
 
+TEST(PlayerSightTest, YardsOnLandThatIsToChooseFromFade) {
+    Frames frames;
+    VisualSet visuals;
+    Scene scene(frames);
+    SceneObject& eye = scene.Add("Eye");
+    eye.SetLocalPosition({0, 60, -60});
+    eye.SetLocalRotation(QQuaternion::fromEulerAngles(45, 0, 0));
+    const auto land = std::make_shared<const FreeLand>(std::vector<Vector2>{{0, 0}, {8, 0}}, 8);
+    const PlayerSight sight(eye.Add<Camera>(visuals), {}, land, 0.5f);
+    const auto fading = [&](float east) { return sight.FadingOnLand({east, 0, 0}, {5, 0}, {0, 9}); };
+    EXPECT_EQ(fading(2), 0.5f);
+    EXPECT_EQ(fading(15), 0.5f) << "a part of it lies there";
+    EXPECT_EQ(fading(30), 0);
+}
+
 // Of what stands still only changes are looked at. A lamp is shown from near alone, and the camera comes back
 // from afar, after the updates of that frame.
 TEST(TownSquareTest, TellsWhatHasChanged) {
