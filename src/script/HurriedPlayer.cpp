@@ -22,7 +22,8 @@ constexpr size_t LongestWay = 2;
 constexpr double LongestLoading = 60;       // seconds
 constexpr double LongestAfterthought = 0.5; // ... after the last answer
 constexpr double LongestHold = 15 + 3;      // ... and the way out
-constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0";
+constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0",
+               Dead = "fault?dead=2000"; // the press comes within this time
 
 // Maintenance, which leads out of the game, and what is celebrated.
 bool MayInterrupt(const std::string& place) {
@@ -78,7 +79,7 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
 }
 
 Routine HurriedPlayer::PlayInSilence(std::function<Routine()> action, std::function<bool()> isShown) {
-    co_await _callServer("fault?dead=2000"); // the press comes within this time
+    co_await _callServer(Dead);
     co_await action();
     const double start = _frames.UnscaledTime();
     co_await Seconds{1}; // a page or a crate appears
