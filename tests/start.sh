@@ -21,10 +21,11 @@ plays() {
     shift
     echo "- $script $*"
     sed "s/SEED/${seed:-}/" "$here/start/$script.txt" >"$work/script.txt"
-    if ! (cd "$pictures" && SERVER_LOG=$work/server.log timeout 400 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
+    if ! (cd "$pictures" && TMPDIR=$work SERVER_LOG=$work/server.log timeout 400 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
         "${display[@]}" "$build/bin/client" --size "${size:-360x640}" --script "$work/script.txt") >"$work/log" 2>&1; then
         cat "$work/log"
         failed=1
+        mv "$work/client-failed.png" "$pictures/$script-failed.png" 2>/dev/null || true
         { echo "- $script $* ended early:" && tail -n 12 "$work/log"; } >>"$faults"
     fi
     grep ' after the start, ' "$work/log" || true
@@ -132,7 +133,7 @@ plays base
 aside level_up
 for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
-for script in checkpoints house_checkpoints; do aside tutorial $script; done
+for script in checkpoints house_checkpoints eager eager_house; do aside tutorial $script; done
 aside first_hours
 aside first_house
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
@@ -144,7 +145,7 @@ aside refused_land
 aside district
 aside shop
 aside first_player strike_back
-aside first_player thumbs_battle
+for script in thumbs thumbs_battle; do aside first_player $script; done
 aside first_player late_answers
 aside random_places 1
 for place in map base shop city; do aside first_player hurry_$place; done

@@ -239,8 +239,9 @@ void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
     response = JudgeBattle(
         call, [&call] { return call.Body<BattleValidateProtoRequest>(); },
         [&call](SavedBattle& battle, const BattleInputProto& input, IBattle& fought) {
-            SavedPlayer& defender = *call.Game.FindPlayer(battle.DefenderId);
-            return EndBattle({call.Game, call.Player, defender, call.Now}, battle, input, fought);
+            SavedPlayer* defender = call.Game.FindPlayer(battle.DefenderId);
+            Require(defender, "A stronghold is no player's base");
+            return EndBattle({call.Game, call.Player, *defender, call.Now}, battle, input, fought);
         });
 }
 

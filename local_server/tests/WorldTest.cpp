@@ -142,6 +142,9 @@ TEST_F(WorldTest, LetsPlayersKeepWhatTheyHaveNoRoomFor) {
     SavedPlayer& newcomer = *Game.FindPlayer("newcomer");
     Game.Found(newcomer);
     CatchUp(newcomer, Now);
+    for (TransactionProto& resource : newcomer.Resources)
+        if (resource.ResourceType == u32(ItemTypeEnum::Gold))
+            resource.ResourceValue = resource.MaxCapacityValue + 1000;
     const int32_t gold = AmountOf(newcomer, ItemTypeEnum::Gold);
     Pay(newcomer, {{u32(ItemTypeEnum::Gold), 50, 0}}, ErrorTypeEnum::InvalidRequestException);
     EXPECT_EQ(AmountOf(newcomer, ItemTypeEnum::Gold), gold - 50);

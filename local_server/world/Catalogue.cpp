@@ -87,11 +87,15 @@ std::vector<ResourceProto> RoomIn(const BuildingKind& kind, uint32_t level) {
     const auto room = [&](Item item, uint32_t each) {
         return ResourceProto{u32(item), i32(each * level), i32(each * level)};
     };
+    const auto hall = [&](Item item) {
+        const i32 most = level ? i32(12500 + 2500 * level) : 0;
+        return ResourceProto{u32(item), most, most};
+    };
     switch (kind.Keeps) {
     case Item::None:
         if (kind.Type != Type::CenterTower) return {};
-        return {room(Item::Gold, 2500), room(Item::Wood, 2500), room(Item::Stone, 2500),
-                room(Item::Citizen, 1)};
+        // A newcomer has room for more than the tutorial gives them.
+        return {hall(Item::Gold), hall(Item::Wood), hall(Item::Stone), room(Item::Citizen, 1)};
     case Item::Citizen:
         return {room(Item::Citizen, 4)};
     case Item::Troop:

@@ -25,7 +25,7 @@ std::shared_ptr<const void> Travel::Hold() {
 }
 
 template <class Wish> void Travel::To(GameState module, Art art, const Wish& wish) {
-    if (!_hold.expired()) return Log::Trace("The player stays instead of " + ToString(module), "Travel");
+    if (IsHeld()) return Log::Trace("The player stays instead of " + ToString(module), "Travel");
     wish();
     _needs.LoadingScreen.ShowArt(art);
     _needs.GameState.Fire(module);

@@ -59,6 +59,7 @@ public:
     PlayerPlace Here() const; // for whoever leads the player on after a wait
     // Until whoever gets this lets go of it, nobody leads the player anywhere: a fight ends by itself alone.
     std::shared_ptr<const void> Hold();
+    bool IsHeld() const { return !_hold.expired(); }
 
 private:
     template <class Wish> void To(GameState module, LoadingScreenArtType art, const Wish& wish);

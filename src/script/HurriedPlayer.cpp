@@ -22,7 +22,8 @@ constexpr size_t LongestWay = 2;
 constexpr double LongestLoading = 60;       // seconds
 constexpr double LongestAfterthought = 0.5; // ... after the last answer
 constexpr double LongestHold = 15 + 3;      // ... and the way out
-constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0";
+constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0",
+               Dead = "fault?dead=2000"; // the press comes within this time
 
 // Maintenance, which leads out of the game, and what is celebrated.
 bool MayInterrupt(const std::string& place) {
@@ -65,7 +66,9 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         std::printf("%s\n", pressed.c_str());
         std::fflush(stdout);
         const bool isKept = FrontView() == " with InAppPurchaseValidatingSubView"; // by the phone's store
-        if (isKept || Module() != module || IsLoading(_window.Window())) continue; // it led there at once
+        const bool isFighting = _client.Services().Resolve<Travel>().IsHeld();
+        if (isKept || isFighting || Module() != module || IsLoading(_window.Window()))
+            continue; // it led there at once
         co_await Leave(elsewhere);
         co_await Watch(pressed, elsewhere);
     }
@@ -76,7 +79,7 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
 }
 
 Routine HurriedPlayer::PlayInSilence(std::function<Routine()> action, std::function<bool()> isShown) {
-    co_await _callServer("fault?dead=2000"); // the press comes within this time
+    co_await _callServer(Dead);
     co_await action();
     const double start = _frames.UnscaledTime();
     co_await Seconds{1}; // a page or a crate appears
@@ -115,8 +118,23 @@ Routine HurriedPlayer::PressAll(Way way) {
     _window.FinishViews();
 }
 
+// Nothing else leads out of a fight.
+Routine HurriedPlayer::Retreat() {
+    const Travel& travel = _client.Services().Resolve<Travel>();
+    const double end = _frames.UnscaledTime() + LongestLoading;
+    while (travel.IsHeld() && _frames.UnscaledTime() < end) {
+        if (ViewModel* battle = FindBattleToLeave(_window.Window()))
+            QMetaObject::invokeMethod(battle, "SurrenderFromBattle");
+        co_await NextFrame{};
+    }
+    co_await Rest();
+}
+
 Routine HurriedPlayer::Return(GameState module) {
     const Container& services = _client.Services();
+    if (services.Resolve<Travel>().IsHeld()) {
+        co_await Retreat();
+    }
     if (Module() == module) {
         services.Resolve<Navigator>().Home();
         co_return;

@@ -40,6 +40,7 @@ private:
     using Way = std::vector<Button>; // one is pressed after the other
 
     Routine Return(GameState module);
+    Routine Retreat();
     Routine PressAll(Way way); // the answer to the last one comes late
     Routine Press(Button button);
     Routine Leave(std::string elsewhere);

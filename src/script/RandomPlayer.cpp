@@ -108,12 +108,11 @@ Routine RandomPlayer::LeaveAll() {
         // Out of these only their own buttons lead. On a busy machine the connection may seem lost for a
         // while.
         ViewModel* connection = FindShown(_window.Window(), "InternetConnectivity");
-        ViewModel* battle = FindShown(_window.Window(), "Battle");
+        ViewModel* battle = FindBattleToLeave(_window.Window());
         ViewModel* banner = FindShown(_window.Window(), "SummonBuildingBanner");
         if (is(connection, "ButtonIsActive")) {
             QMetaObject::invokeMethod(connection, "OnRetryButtonPressed");
-        } else if (!question && is(battle, "RetreatButtonIsActive") && !is(battle, "IsBeginning") &&
-                   !is(battle, "IsWaiting")) {
+        } else if (!question && battle) {
             QMetaObject::invokeMethod(battle, "SurrenderFromBattle");
         } else if (is(banner, "ShouldShowEndOfCutsceneButton")) {
             QMetaObject::invokeMethod(banner, "OnClickFinished");

@@ -95,6 +95,12 @@ ViewModel* FindShown(const QQuickWindow& window, const std::string& name) {
     return found;
 }
 
+ViewModel* FindBattleToLeave(const QQuickWindow& window) {
+    ViewModel* battle = FindShown(window, "Battle");
+    const auto is = [battle](const char* property) { return battle->property(property).toBool(); };
+    return battle && is("RetreatButtonIsActive") && !is("IsBeginning") && !is("IsWaiting") ? battle : nullptr;
+}
+
 std::string ShownNames(const QQuickWindow& window) {
     std::string names;
     VisitShownModels(window, [&](const ViewModel& shown) {

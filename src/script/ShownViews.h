@@ -15,6 +15,8 @@ class ViewModel;
 
 // The view model of this class whose view can be seen, the one on top if there are several, or none.
 ViewModel* FindShown(const QQuickWindow& window, const std::string& name);
+// The battle that the player can retreat from now, or none.
+ViewModel* FindBattleToLeave(const QQuickWindow& window);
 // The names of all that FindShown would find, from the back to the front.
 std::string ShownNames(const QQuickWindow& window);
 // Whether the loading screen covers the game.
