@@ -68,8 +68,12 @@ void TutorialHouse::WaitForCitizen() {
             SkipNextStandby();
         });
     });
-    OfferUntil([] { return false; }, [this] { return _needs.Collection.IsClaiming(); },
-               [this] { OfferCitizen(); });
+    // One that is refused at once begins and ends between two frames.
+    const auto isClaimed = [this, seen = _needs.Collection.Claims()]() mutable {
+        const int claims = _needs.Collection.Claims();
+        return std::exchange(seen, claims) != claims || _needs.Collection.IsClaiming();
+    };
+    OfferUntil([] { return false; }, isClaimed, [this] { OfferCitizen(); });
 }
 
 // If there is none, what leads there has been done. Only the server knows that the new house has room.

@@ -41,6 +41,8 @@ Item {
             y: 5
             width: Math.min(implicitWidth, bubble.room - ago.implicitWidth - 36)
             elide: Text.ElideRight
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 10
             maximumLineCount: 1
             strong: true
             font.pixelSize: 14
