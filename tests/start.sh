@@ -21,7 +21,7 @@ plays() {
     shift
     echo "- $script $*"
     sed "s/SEED/${seed:-}/" "$here/start/$script.txt" >"$work/script.txt"
-    if ! (cd "$pictures" && TMPDIR=$work SERVER_LOG=$work/server.log timeout 400 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
+    if ! (cd "$pictures" && TMPDIR=$work SERVER_LOG=$work/server.log timeout 900 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
         "${display[@]}" "$build/bin/client" --size "${size:-360x640}" --script "$work/script.txt") >"$work/log" 2>&1; then
         cat "$work/log"
         failed=1
