@@ -47,8 +47,8 @@ View {
     SafeArea {
         id: area
 
-        Heaven { visible: words.opacity > 0; y: words.y; height: Math.min(words.height, view.height * 0.22 - y) } // above the globe
-        Heaven { visible: scouting.visible; y: scouting.y; height: scouting.height }
+        Heaven { visible: view.vm.IsGlobeShown && words.opacity > 0; y: words.y; height: Math.min(words.height, view.height * 0.24 - y) } // above the globe
+        Heaven { visible: view.vm.IsGlobeShown && scouting.visible; y: scouting.y; height: scouting.height }
         KeepClear { visible: !view.searching; y: words.y; width: parent.width; height: words.height }
         Column {
             id: words

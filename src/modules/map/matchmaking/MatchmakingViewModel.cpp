@@ -61,12 +61,13 @@ AlertIconViewModel& MatchmakingViewModel::GetScoutButtonAlertIcon() {
 Promise<> MatchmakingViewModel::SetupGlobe() {
     SetIsInTutorial(_needs.Tutorial.IsInTutorial());
     _needs.Opponent.SetIsActive(false);
-    return _needs.Globe.SetupGlobe();
+    return _needs.Globe.SetupGlobe().Then(this, [this] { SetIsGlobeShown(true); });
 }
 
 void MatchmakingViewModel::RemoveCutsceneController() {
     _search.Renew();
     _needs.Globe.Destroy();
+    SetIsGlobeShown(false);
     _needs.Opponent.SetIsActive(false);
     SetCanClickScoutButton(true);
 }

@@ -33,6 +33,7 @@ class MatchmakingViewModel final : public ViewModel {
     Q_OBJECT
     COMPUTED(int, GoldCost)
     PROPERTY(bool, CanClickScoutButton, true)
+    QUIET_PROPERTY(bool, IsGlobeShown, false) // else the map is still behind the page
     OWN_PROPERTY(bool, IsInTutorial, false)
     Q_PROPERTY(Palvo::ArmyFrameSubViewModel* ArmyFrameSubViewModel READ ArmyFrame CONSTANT)
     Q_PROPERTY(Palvo::MatchmakingOpponentViewModel* MatchmakingOpponentSubviewModel READ Opponent CONSTANT)
