@@ -50,7 +50,8 @@ std::string ServiceTiles::Load(const std::string& address) const {
     }
     std::ifstream file(kept, std::ios::binary);
     if (_folder.empty() || !file) // the address may hold a key
-        throw std::runtime_error("The map is missing: there is no answer from " + url.host().toStdString());
+        throw std::runtime_error("There is no answer from " + url.host().toStdString() +
+                                 ", which has the map. Is there a network?");
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
