@@ -57,8 +57,8 @@ std::vector<u32> FreeSpots(World& world, const SavedTile& tile, std::optional<u3
     std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home.value_or(middle), TakenOn(world, tile));
     if (!home) std::ranges::shuffle(spots, random);
     constexpr size_t some = 10;
-    constexpr int reach = 10; // of a new player
-    if (home && (spots.size() <= some || Steps(spots[some], *home) > reach)) // it is far from any street
+    constexpr int reachOfNewcomers = 10;
+    if (home && (spots.size() <= some || Steps(spots[some], *home) > reachOfNewcomers)) // it is far from any street
         spots = SpotsNear(tile.X, tile.Y, *home, TakenOn(world, tile), false);
     return spots;
 }

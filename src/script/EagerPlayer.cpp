@@ -54,7 +54,10 @@ Routine EagerPlayer::Play(uint32_t seed, int restlessness) {
             co_await Act(*move);
         }
     }
-    co_await _carryOut("wait BaseViewButton; enter BaseView; wait BaseHud; wait LoadingScreen.IsActive = false");
+    co_await _carryOut("wait LoadingScreen.IsActive = false");
+    if (!FindShown(_window.Window(), "BaseHud")) {
+        co_await _carryOut("wait BaseViewButton; enter BaseView; wait BaseHud; wait LoadingScreen.IsActive = false");
+    }
     const Ref<IBase> base = _client.Services().Resolve<IBaseProvider>().LoadedBase();
     for (const auto type : {ParcelBuildingTypeEnum::Turret, ParcelBuildingTypeEnum::Barrack})
         if (!FindBuilding(*base, type)) throw Error("The tutorial has left out a " + ToString(type));
@@ -124,7 +127,8 @@ std::optional<EagerPlayer::Move> EagerPlayer::NextMove() {
         if (Choose(2)) return Press("play-button", words);
         return Move{words, QPointF(0.4 * window.width(), 0.05 * (1 + Choose(19)) * window.height()), ""};
     }
-    if (const std::optional<QPointF> place = FindPointedAt(window))
+    const int below = 10 + Choose(40); // where a thing in the world stands depends on how near the camera is
+    if (const std::optional<QPointF> place = FindPointedAt(window, below))
         return Move{"is led to " + TextOf(*place), place, ""};
     if (FindShown(window, "HandGesture")) { // a hint may cover one of these heights
         const std::string height = Choose(2) ? " 250 " : " 450 ";
@@ -154,7 +158,8 @@ std::optional<EagerPlayer::Move> EagerPlayer::MoveOnPage() {
     const bool isNewCard = barracks && barracks->property("BlockUI").toBool();
     if (isShown("LootCrate") || isShown("NewUnitDiscovered") || isNewCard)
         return Move{"a tap anywhere", QPointF(0.5 * window.width(), 0.47 * window.height()), ""};
-    if (const ViewModel* claim = FindShown(window, "LandClaim"); claim && !claim->property("SelectedLand").toBool())
+    if (const ViewModel* claim = FindShown(window, "LandClaim");
+        claim && !claim->property("SelectedLand").toBool())
         return Move{"land", {}, "drag parcel " + std::to_string(Choose(12))}; // a hint may cover the nearest
     if (isShown("Battle")) return Move{"an axeman", {}, "drag cell 17 11"};
     for (const auto& [view, button] : {std::pair("LandClaim", "Build"),

@@ -150,17 +150,16 @@ QQuickItem* FindButton(const QQuickWindow& window, const std::string& name) {
     return found == buttons.rend() ? nullptr : *found;
 }
 
-std::optional<QPointF> FindPointedAt(const QQuickWindow& window) {
+std::optional<QPointF> FindPointedAt(const QQuickWindow& window, double below) {
     std::optional<QPointF> place;
     VisitShown(*window.contentItem(), [&](const QQuickItem& item) {
         const QQuickItem& target = *item.parentItem();
         const bool isArrow = IsOfView(item, "PointingArrow");
         const bool isHand = item.property("name") == "pointing-hand" && !IsOfView(target, "HandGestureView");
         if (!isArrow && !isHand) return;
-        // A place in the world has no size: the thing stands below the arrow.
         const QPointF tip = isHand               ? item.mapToScene({0.25 * item.width(), 0.1 * item.height()})
                             : target.width() > 0 ? target.mapToScene(target.boundingRect().center())
-                                                 : target.mapToScene({0, 20});
+                                                 : target.mapToScene({0, below}); // in the world, which has no size here
         if (QRectF({}, QSizeF(window.size())).contains(tip)) place = tip;
     });
     return place;

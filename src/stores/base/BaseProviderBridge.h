@@ -94,8 +94,8 @@ private:
                    Reading<T> done);
     // A newcomer has nothing else to do than what failed: for a while it is asked for again.
     template <class T>
-    Promise<T> Insist(const std::function<Promise<T>()>& pay, const std::function<Promise<T>()>& payUnlessDone,
-                      float wait = 1);
+    Promise<T> Insist(const std::function<Promise<T>()>& pay,
+                      const std::function<Promise<T>()>& payUnlessDone, float wait = 1);
     // Moves cost nothing, and the next one may follow at once: they only ask what became of them.
     template <class T> Promise<T> AskIfLost(const Promise<T>& answer, Reading<T> done);
     // The server refuses a change that it has made already. The base itself tells the outcome then.

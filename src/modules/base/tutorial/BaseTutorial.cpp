@@ -50,11 +50,14 @@ void BaseTutorial::OfferRunes(Type type) {
 }
 
 Promise<> BaseTutorial::FinishForRunes(Type type) {
-    return OfferUntil([this, type] { return !IsUnderWay(type); },
-                      [this] { return _screen.SpeedUps->IsUnderWay(); },
-                      [this, type] {
-                          if (!_screen.Editing->IsEditingBuilding()) OfferRunes(type);
-                      });
+    // What a speed-up takes off shows before the server allows it.
+    return OfferUntil(
+        [this, type] { return !_screen.SpeedUps->IsUnderWay() && !IsUnderWay(type); },
+        [this] { return _screen.SpeedUps->IsUnderWay() || _screen.Editing->IsEditingBuilding(); },
+        [this, type] {
+            OfferRunes(type);
+            return Promise<>::Resolved();
+        });
 }
 
 void BaseTutorial::PointAtBuild() {
@@ -154,12 +157,11 @@ void BaseTutorial::RestWhen(std::function<bool()> condition, Step rest) {
     _timers.Until(&_step, std::move(condition)).Then(&_step, [this, rest] { _signal.Fire(rest); });
 }
 
-Promise<> BaseTutorial::OfferUntil(std::function<bool()> isDone, std::function<bool()> isUnderWay,
-                                   Action offer) {
-    return _timers.Until(&_step, [=, isWanted = true]() mutable {
-        if (isUnderWay()) return !(isWanted = true);
+Promise<> BaseTutorial::OfferUntil(std::function<bool()> isDone, std::function<bool()> isOnOffer,
+                                   std::function<Promise<>()> offer) {
+    return _timers.Until(&_step, [=, offered = Promise<>::Resolved()]() mutable {
         if (isDone()) return true;
-        if (std::exchange(isWanted, false)) offer();
+        if (!offered.IsPending() && !isOnOffer()) offered = offer();
         return false;
     });
 }

@@ -88,8 +88,10 @@ protected:
 
     // Rests once something is true.
     void RestWhen(std::function<bool()> condition, Step rest);
-    // Offers something that the server may refuse. Then it is offered anew: nothing else leads on.
-    Promise<> OfferUntil(std::function<bool()> isDone, std::function<bool()> isUnderWay, Action offer);
+    // Offers something that the server may refuse. As long as it is neither done nor on offer, nor under way, it is
+    // offered anew: nothing else leads on.
+    Promise<> OfferUntil(std::function<bool()> isDone, std::function<bool()> isOnOffer,
+                         std::function<Promise<>()> offer);
     // Rests, and does for the player what the next standby expects of them.
     void Skip(const std::string& reason);
     void SkipNextStandby();

@@ -127,9 +127,10 @@ bool TutorialBarracks::IsArmyKnown() const {
 }
 
 bool TutorialBarracks::CanRecruit() const {
-    return IsBuilt(Type::Barrack) && std::ranges::any_of(_needs.Barracks.RecruitListEntries(), [](const auto& entry) {
-        return entry->GetAvailable() && entry->GetCanAffordGoldCost() && entry->GetHasRoom();
-    });
+    return IsBuilt(Type::Barrack) &&
+           std::ranges::any_of(_needs.Barracks.RecruitListEntries(), [](const auto& entry) {
+               return entry->GetAvailable() && entry->GetCanAffordGoldCost() && entry->GetHasRoom();
+           });
 }
 
 bool TutorialBarracks::LetsGo(Step from, Step to) {

@@ -68,23 +68,26 @@ void TutorialHouse::WaitForCitizen() {
             SkipNextStandby();
         });
     });
-    // One that is refused at once begins and ends between two frames.
-    const auto isClaimed = [this, seen = _needs.Collection.Claims()]() mutable {
-        const int claims = _needs.Collection.Claims();
-        return std::exchange(seen, claims) != claims || _needs.Collection.IsClaiming();
+    const auto isOnOffer = [this] {
+        const BuildingBubbleViewModel* bubble = CitizenBubble();
+        return _needs.Collection.IsClaiming() || (bubble && bubble->GetIsActive());
     };
-    OfferUntil([] { return false; }, isClaimed, [this] { OfferCitizen(); });
+    OfferUntil([] { return false; }, isOnOffer, [this] { return OfferCitizen(); });
 }
 
 // If there is none, what leads there has been done. Only the server knows that the new house has room.
-void TutorialHouse::OfferCitizen() {
-    _needs.GreatHall.Setup()
+Promise<> TutorialHouse::OfferCitizen() {
+    return _needs.GreatHall.Setup()
         .Then(&_step, [this] { return _needs.GreatHall.GetNextCitizenAvailableAt(); })
         .Catch(&_step, [](const std::exception&) { return DateTime::MaxValue(); })
         .Then(&_step, [this](DateTime at) {
             BuildingBubbleViewModel* bubble = CitizenBubble();
-            if (!bubble || at > PalvoTime::UtcNow()) return Skip("No citizen waits");
+            if (!bubble || at > PalvoTime::UtcNow()) {
+                Skip("No citizen waits");
+                return Promise<>(); // nor will one
+            }
             bubble->SetIsActive(true);
+            return Promise<>::Resolved();
         });
 }
 

@@ -27,7 +27,7 @@ private:
     void AddHouse();
     void AddCitizen();
     void WaitForCitizen();
-    void OfferCitizen();
+    Promise<> OfferCitizen();
     BuildingBubbleViewModel* CitizenBubble() const; // the first, or none
 
     const Needs _needs;

@@ -15,7 +15,6 @@ namespace Palvo {
 
 Promise<> CitizenCollectionViewModel::Claim() {
     _isClaiming = true;
-    ++_claims;
     const PlayerPlace here = _needs.StateSignal.Here();
     _needs.ButtonLock.LockForAnswer();
     _needs.LocallyCollected.Fire(ItemTypeEnum::Citizen);

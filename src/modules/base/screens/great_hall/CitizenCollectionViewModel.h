@@ -41,7 +41,6 @@ public:
     // Opens the screen when the citizen is there. Rejected, after telling the player, if none has come.
     Promise<> Claim();
     bool IsClaiming() const { return _isClaiming; } // the server has not answered
-    int Claims() const { return _claims; }          // so far
 
     void OnOpened();
     void OnClosed(); // also by a player who does not wait for the end
@@ -55,7 +54,6 @@ private:
 
     const Needs _needs;
     Scope _visit;
-    int _claims = 0;
     bool _isClaiming = false;
     bool _isCollectingCitizen = false; // the player sees them
     int _taxRate = 0;                  // with the new citizen
