@@ -20,7 +20,7 @@ namespace {
 constexpr float heightSeen = 62;
 constexpr float middle = 4;    // the figure stands in the upper half, above the portraits
 constexpr float aside = 55;    // where a platform cannot be seen
-constexpr float slide = 0.45f; // seconds
+constexpr float slide = 0.2f;  // seconds, in which no other one can be chosen
 const QVector3D lightOnFaces(38, 215, 0);
 constexpr float restBeforeTurning = 1.5f;
 constexpr float secondsPerRotation = 10;
