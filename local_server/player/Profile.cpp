@@ -28,7 +28,7 @@ void RenamePlayer(Call& call, PlayerUpdateProtoResponse& response) {
     const std::string name = call.From.Capture("name");
     const auto isPlain = [](char32_t c) { return QChar::isLetterOrNumber(c) || c == ' '; };
     if (LettersIn(name) < 4) throw Refusal(ErrorTypeEnum::UserNameTooShortException);
-    if (LettersIn(name) > 16) throw Refusal(ErrorTypeEnum::UserNameTooLongException);
+    if (LettersIn(name) > 18) throw Refusal(ErrorTypeEnum::UserNameTooLongException);
     if (!std::ranges::all_of(QString::fromStdString(name).toStdU32String(), isPlain) ||
         Contains(name, "barbarian"))
         throw Refusal(ErrorTypeEnum::InvalidUserNameException);

@@ -345,8 +345,8 @@ TEST_F(WorldTest, MerchantsStayWhereANewcomerSawThemFirst) {
 
 TEST_F(WorldTest, CountsTheLettersOfNamesInAnyLanguage) {
     for (const auto& [name, refusal] : {std::pair("Zoë", ErrorTypeEnum::UserNameTooShortException),
-                                        {"Ярослав Мудрый", ErrorTypeEnum()},
-                                        {"Ярослав Премудрый", ErrorTypeEnum::UserNameTooLongException},
+                                        {"Ярослав Премудрый", ErrorTypeEnum()},
+                                        {"Ярослав Владимирович", ErrorTypeEnum::UserNameTooLongException},
                                         {"Ash & Co", ErrorTypeEnum::InvalidUserNameException}})
         EXPECT_EQ(ErrorTypeEnum(Ask<PlayerUpdateProtoResponse>(
                                     "PUT", std::string("api/player/profile/nickname/") + name)

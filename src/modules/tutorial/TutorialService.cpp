@@ -257,9 +257,10 @@ void TutorialService::Present(const InputTextDialogTutorialStage& question) {
     TextsOf(keys)
         .Then(&_visit,
               [=, this](const std::vector<std::string>& texts) {
-                  return _needs.Dialogs.ShowInputFieldAlert(
-                      hasTitle ? texts.front() : "", texts[hasTitle ? 1 : 0],
-                      hasPlaceholder ? texts.back() : "", false, false, TextInputType::Alphanumeric, 18, "");
+                  return _needs.Dialogs.ShowInputFieldAlert(hasTitle ? texts.front() : "",
+                                                            texts[hasTitle ? 1 : 0],
+                                                            hasPlaceholder ? texts.back() : "", false, false,
+                                                            TextInputType::Alphanumeric, LongestUserName, "");
               })
         .Then(
             &_visit,

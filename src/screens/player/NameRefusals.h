@@ -11,6 +11,8 @@ namespace Palvo {
 class IDialogService;
 class ITextProvider;
 
+constexpr int LongestUserName = 18; // letters
+
 // Tells the player why they cannot have a name.
 class NameRefusals final : private Owner {
 public:

@@ -51,7 +51,7 @@ Item {
             id: field
 
             width: root.width - 96
-            maximumLength: 32
+            maximumLength: root.vm.LongestName
             inputMethodHints: Qt.ImhNoPredictiveText
             validator: RegularExpressionValidator { regularExpression: /[A-Za-z0-9]*/ }
             text: root.vm.NewUserName

@@ -16,6 +16,7 @@
 #include <algorithm>
 
 namespace Palvo {
+
 UserNameViewModel::UserNameViewModel(const Needs& needs) : _needs(needs) {
     const auto show = [this](const std::string& name) {
         // A new name counts once the server has agreed.
@@ -24,6 +25,8 @@ UserNameViewModel::UserNameViewModel(const Needs& needs) : _needs(needs) {
     needs.Profile.GetDisplayName().Then(this, show);
     needs.Profile.OnDisplayNameChanged.Subscribe(this, show);
 }
+
+int UserNameViewModel::GetLongestName() const { return LongestUserName; }
 
 void UserNameViewModel::OnUserNameEditPressed() {
     if (GetIsChanging()) return;

@@ -18,6 +18,7 @@ class UserNameViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(QString, UserName)
     PROPERTY(QString, NewUserName)                           // what they write
+    COMPUTED(int, LongestName)
     QUIET_PROPERTY(bool, UserNameConfirmCancelActive, false) // they are writing it
     QUIET_PROPERTY(bool, IsChanging, false)                  // the server has not answered yet
 public:
