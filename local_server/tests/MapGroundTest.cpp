@@ -56,6 +56,7 @@ TEST(MapGroundTest, LandComesFromTheServiceThatPlayersHaveChosen) {
     for (size_t i = 0; i < own.size(); ++i) same += own[i] == there[i];
     EXPECT_GT(same, own.size() * 95 / 100);
     EXPECT_EQ(invented, GroundOfParcels(0, row)) << "it has no tile there";
+    EXPECT_ANY_THROW(ServiceTiles("http://127.0.0.1:9/tiles.json"));
 }
 
 TEST(MapGroundTest, FindsAPlaceAndItsMiddle) {
