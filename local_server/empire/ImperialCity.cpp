@@ -15,7 +15,7 @@ namespace {
 using Type = ImperialBuildingTypeEnum;
 
 struct ImperialBuildingKind {
-    Type Type{};
+    ImperialBuildingTypeEnum Type{};
     std::vector<std::pair<ItemTypeEnum, i32>> Needs;
     double GivenAtStart = 0; // of all that, to the empire that is there from the beginning
 };
