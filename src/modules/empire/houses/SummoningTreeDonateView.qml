@@ -32,7 +32,7 @@ View {
                 visible: view.vm.SelectedTroops.length === 0
                 anchors.centerIn: parent
                 opacity: 0.7
-                text: "Tap the troops that you want to send"
+                text: "Tap the troops that you want to send."
             }
             TroopTiles {
                 id: chosen
@@ -52,7 +52,7 @@ View {
                 visible: view.vm.AvailableTroops.length === 0
                 anchors.centerIn: parent
                 opacity: 0.7
-                text: view.vm.IsLoading ? "They line up…" : "Your barracks are empty"
+                text: view.vm.IsLoading ? "They line up…" : "Your barracks are empty."
             }
             TroopTiles {
                 id: army

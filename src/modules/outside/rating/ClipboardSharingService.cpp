@@ -11,7 +11,7 @@ namespace Palvo {
 void ClipboardSharingService::ShareMessage(const std::string& message, const std::string&,
                                            const std::string&) {
     QGuiApplication::clipboard()->setText(QString::fromStdString(message));
-    GetTextOr(_textProvider, this, "Share.Copied", "Copied: paste it wherever you like")
+    GetTextOr(_textProvider, this, "Share.Copied", "Copied! Paste it wherever you like.")
         .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text, 2); });
 }
 

@@ -72,7 +72,7 @@ View {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
                     wrapMode: Text.WordWrap
-                    text: view.vm.IsRefused ? "The server has not accepted this result" : "The connection was lost: this result is not confirmed yet"
+                    text: view.vm.IsRefused ? "The server has not accepted this result." : "The connection was lost: this result is not confirmed yet."
                 }
                 Row {
                     id: loot
