@@ -44,14 +44,17 @@ forget() { rm -rf "$XDG_DATA_HOME" "$XDG_CACHE_HOME"; }
 # aside COMMAND... runs it while others play, with a device and a world that are copies of those of now.
 # Four such players are at work at once: more would only wait for the processor.
 others=()
+mkfifo "$work/turns"
+exec 9<>"$work/turns"
+printf .... >&9
 aside() {
     local own
     own=$(mktemp -d -p "$work")
     cp -r "$work/data" "$work/cache" "$work/world" "$own" 2>/dev/null || true
     (
         trap - EXIT
-        exec 9>"$work/turn.$((${#others[@]} % 4))"
-        flock 9
+        read -rN1 -u9
+        trap 'printf . >&9' EXIT
         work=$own XDG_DATA_HOME=$own/data XDG_CACHE_HOME=$own/cache failed=0
         "$@" >"$own/said" 2>&1
         cat "$own/said"
@@ -130,6 +133,7 @@ plays quick_taps
 # The drivers of such a screen are unloaded before the leak check could name them.
 [ -z "${2:-}" ] || display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
 plays base
+for place in shop base city map; do aside first_player hurry_$place; done # the longest
 aside level_up
 for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
@@ -148,7 +152,6 @@ aside first_player strike_back
 for script in thumbs thumbs_battle; do aside first_player $script; done
 aside first_player late_answers
 aside random_places 1
-for place in map base shop city; do aside first_player hurry_$place; done
 aside first_player guides
 aside first_player tutorial_steps
 aside first_player member
@@ -158,6 +161,7 @@ aside first_player houses
 aside first_player wars
 aside first_player notices
 aside first_player weeks
+aside first_player ends
 plays great_hall
 plays charmory
 plays pet_lair

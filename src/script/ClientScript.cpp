@@ -428,9 +428,13 @@ Routine ClientScript::Tap(std::string kindName) {
             co_await _hands.Drag(turn);
         }
     }
-    co_await WaitFor(isThere, true);
-    std::vector<QPointF> point(1, *find());
-    co_await _hands.Drag(point);
+    QPointF place;
+    std::function<bool()> rests = [&find, &place] { // the view may still glide
+        const std::optional<QPointF> now = find();
+        return now && (*now - std::exchange(place, *now)).manhattanLength() < 1;
+    };
+    co_await WaitFor(rests, true);
+    co_await _hands.Tap(place);
 }
 
 Routine ClientScript::Press(std::string button) {

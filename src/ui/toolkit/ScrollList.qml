@@ -17,6 +17,7 @@ ListView {
     property int _asked: 0 // for more, when there were so many rows: who brings none is not asked again by itself
     property var _left: ({}) // the first row in sight of each page
     property var _place: null // the first row in sight when rows were last replaced; none at the top
+    property real _origin: 0 // where the rows began
     property real _veiled: -veil.soft // at the lower end, while rows arrive: they are made in several frames, from the top
 
     clip: true
@@ -25,7 +26,11 @@ ListView {
     boundsBehavior: Flickable.DragAndOvershootBounds
     header: lead > 0 ? firstRow : null
     footer: hasMore ? lastRow : null
-    onLeadChanged: Qt.callLater(positionViewAtBeginning) // it gets its height while the page is made
+    onOriginYChanged: { // rows get their heights and places while the page is made
+        const wasAtTop = contentY <= _origin && verticalLayoutDirection === ListView.TopToBottom;
+        _origin = originY;
+        if (wasAtTop && !moving) Qt.callLater(positionViewAtBeginning);
+    }
     onMovementStarted: _asked = 0
     onMovementEnded: _left[page] = indexAt(width / 2, contentY + spacing)
     onPageChanged: {
