@@ -163,13 +163,18 @@ void BaseViewer::AddBuilding(const Ref<ParcelBuilding>& parcelBuilding) {
 void BaseViewer::ShowChange(const Ref<ParcelBuilding>& building) {
     const auto shown = BaseBuildingControllers();
     if (shown.empty()) return; // they are about to be made
-    const auto changed = std::ranges::find_if(shown, [&](IBaseBuildingController* one) {
-        const ParcelBuilding& known = *one->ParcelBuilding();
-        // The base may tell of a new one before the answer does that gives it its name.
-        const bool isNew = known.BuildingId.empty() && known.LotId == building->LotId &&
-                           known.ParcelBuildingType == building->ParcelBuildingType;
-        return isNew || known.BuildingId == building->BuildingId;
-    });
+    const auto find = [&shown](auto isIt) {
+        return std::ranges::find_if(
+            shown, [isIt](IBaseBuildingController* one) { return isIt(*one->ParcelBuilding()); });
+    };
+    auto changed = find([&](const ParcelBuilding& known) { return known.BuildingId == building->BuildingId; });
+    // The base may tell of a new one before the answer does that gives it its name. The player may have moved it on.
+    const auto isNew = [&](const ParcelBuilding& known) {
+        return known.BuildingId.empty() && known.ParcelBuildingType == building->ParcelBuildingType;
+    };
+    if (changed == shown.end())
+        changed = find([&](const auto& known) { return isNew(known) && known.LotId == building->LotId; });
+    if (changed == shown.end()) changed = find(isNew);
     if (changed == shown.end())
         AddBuilding(building);
     else

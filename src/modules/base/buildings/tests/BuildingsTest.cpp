@@ -140,12 +140,18 @@ TEST_F(BuildingsTest, ShowWhatHasBecomeOfThem) {
     EXPECT_EQ(ModelAt({1, 1}).Name(), "House_2_Default");
     change(Stand(Type::Barrack, {9, 9})); // nobody has placed it here
     EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 2u);
-    // The player has placed this one, and the server has not answered yet.
-    const auto placed = std::make_shared<ParcelBuilding>(*Stand(Type::Turret, {20, 9}));
-    placed->BuildingId.clear();
-    Viewer->AddBuilding(placed);
-    change(Stand(Type::Turret, {20, 9}));
-    EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 3u);
+    // The player has placed these, and moved one on. The server has not answered yet.
+    const Building first = Stand(Type::Turret, {20, 9}), second = Stand(Type::Turret, {20, 15});
+    for (const Building& one : {first, second}) {
+        const auto placed = std::make_shared<ParcelBuilding>(*one);
+        placed->BuildingId.clear();
+        Viewer->AddBuilding(placed);
+        if (one == first) At({20, 9}).MoveBuilding({25, 9}, true);
+    }
+    for (const Building& one : {second, first}) change(one);
+    EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 4u);
+    EXPECT_EQ(At({20, 9}).ParcelBuilding(), first);
+    EXPECT_EQ(At({20, 15}).ParcelBuilding(), second);
 }
 
 TEST_F(BuildingsTest, LeaveNothingBehind) {
