@@ -61,6 +61,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.typing.StopAnimation()
     }
+    Binding { target: PointedAt; property: "speech"; value: view.isShown && view.vm.FullScreenPress ? view : null }
     MouseArea {
         anchors.fill: parent
         visible: view.vm.FullScreenPress

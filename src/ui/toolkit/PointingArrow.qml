@@ -29,6 +29,7 @@ Item {
 
     anchors.fill: parent
     z: 10
+    opacity: PointedAt.speech ? 0 : 1
     onVisibleChanged: visible ? PointedAt.add(parent) : PointedAt.remove(parent)
     Component.onCompleted: if (visible) PointedAt.add(parent)
     Component.onDestruction: PointedAt.remove(parent)
