@@ -77,23 +77,28 @@ void TutorialBarracks::AddRecruiting() {
             if (_signal.CurrentState() == Step::PlayerBaseView) RestAfterFrame(Step::TutorialDynamic);
         });
     AddStep(Step::TutorialBarracksAvailableAxeman, [this] { ShowFirstCard(); });
+    const auto endHint = [this] {
+        _screen.Tutorial.CallOffHint(); // of a player who has begun before they are told
+        ShowNextCharacterText();
+    };
     AddStep(
         Step::TutorialBarracksRecruitUnits,
-        [this] {
+        [this, endHint] {
             if (!_screen.Main.GetActiveViews().contains(&_needs.Barracks)) _needs.Barracks.Initialize();
             ShowOnly({&_needs.Barracks, &_screen.Resources});
             _needs.Hand.SetShouldPointAtAxeman(true);
             _screen.Main.AddView(_needs.Hand);
             RestWhen([this] { return HasArmy() && IsArmyKnown(); }, Step::TutorialBlank);
+            // The hint would cover those who train, and the button that speeds them up.
+            _timers.Until(&_step, [this] { return IsTraining(); }).Then(&_step, endHint);
             // The barracks need a moment to know what they offer.
             _timers.Wait(&_step, 2).Then(&_step, [this] {
                 RestWhen([this] { return !HasArmy() && !CanRecruit(); }, Step::TutorialBlank);
             });
         },
-        [this] {
+        [this, endHint] {
             if (!HasArmy()) Log::Exception("The player cannot recruit", "TutorialBarracksRecruitUnits");
-            _screen.Tutorial.CallOffHint(); // of a player who comes back while they train
-            ShowNextCharacterText();
+            endHint();
             _screen.Main.RemoveView(_needs.Hand);
             Light(*_needs.Barracks.GetRuneRecruitButtonAlertIcon());
         });
