@@ -21,6 +21,7 @@ Item {
     property real least: 0 // the height of content that does not tell its own, such as a scene
     property alias header: tools.data // beside the cross
     property alias footer: foot.data // stays below what scrolls
+    property bool closable: true
     property bool explains: false // a sign beside the cross tells more
     property var closeAlert: null // the badge of the cross: tutorials lead out by it
 
@@ -61,9 +62,9 @@ Item {
     Timer { id: fitting; interval: 80; running: true } // what comes later than its first pictures lets it grow
     AndroidBackButtonHandler {
         removeOnInvoke: false
-        onBackButtonFire: root.closed()
+        onBackButtonFire: if (root.closable) root.closed()
     }
-    Scrim { onClicked: root.closed() }
+    Scrim { onClicked: if (root.closable) root.closed() }
     SafeArea { id: safe }
     PageContent { id: content; of: body; gap: 2 * Theme.margin; onLowestChanged: root._fit() }
     PageContent { id: footContent; of: foot; gap: 2 * Theme.margin }
@@ -173,6 +174,7 @@ Item {
             }
         }
         CloseButton {
+            visible: root.closable
             z: 1 // and what points at it
             anchors.right: parent.right
             anchors.rightMargin: -6

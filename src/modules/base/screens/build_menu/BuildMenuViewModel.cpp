@@ -108,6 +108,7 @@ void BuildMenuViewModel::SelectTab(BuildMenuTab tab) {
 }
 
 void BuildMenuViewModel::UpdateTab() {
+    OnPropertyChanged("CanLeave");
     SelectTab(BuildMenuTab(GetActiveTabIndex()));
     ShowEntries();
 }
@@ -142,8 +143,10 @@ void BuildMenuViewModel::RefreshBuildMenuEntryAffordabilityText() {
     }
 }
 
+bool BuildMenuViewModel::GetCanLeave() const { return !_tutorialService.IsInTutorial(); }
+
 void BuildMenuViewModel::OnExitButtonPressed() {
-    if (!_tutorialService.IsInTutorial()) _baseViewStateSignal.Fire(BaseViewState::PlayerBaseView);
+    if (GetCanLeave()) _baseViewStateSignal.Fire(BaseViewState::PlayerBaseView);
 }
 
 BuildButtonViewModel::BuildButtonViewModel(BaseViewStateSignal& baseViewStateSignal,

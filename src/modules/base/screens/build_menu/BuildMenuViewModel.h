@@ -21,6 +21,7 @@ class BuildMenuViewModel final : public ViewModel, public IBuildMenu {
     ROWS(ListEntries) // of the chosen tab: first what can be built now, the cheapest on top
     ROWS(TabAlertIcons)
     QUIET_PROPERTY(int, ActiveTabIndex, 0)
+    COMPUTED(bool, CanLeave) // where no tutorial leads on
 public:
     using EntryFactory = Factory<BuildListEntryViewModel, Ref<ParcelBuildingTypeEntry>, int, int>;
     using Entries = std::vector<Owned<BuildListEntryViewModel>>;

@@ -51,7 +51,8 @@ void UpgradeViewModel::RequestText(const std::string& key, const std::vector<std
 
 void UpgradeViewModel::SetIsUpgrading(const bool& value) {
     _valueIsUpgrading = value;
-    for (const char* name : {"IsUpgrading", "ShowNewBuildings", "LevelToShow"}) OnPropertyChanged(name);
+    for (const char* name : {"IsUpgrading", "ShowNewBuildings", "LevelToShow", "CanLeave"})
+        OnPropertyChanged(name);
 }
 
 void UpgradeViewModel::SetGreatHallUpgrade(const bool& value) {
@@ -233,8 +234,10 @@ void UpgradeViewModel::UpgradeLogic() {
         });
 }
 
+bool UpgradeViewModel::GetCanLeave() const { return !_needs.TutorialService.IsInTutorial(); }
+
 void UpgradeViewModel::OnExitButtonPressed() {
-    if (!_needs.TutorialService.IsInTutorial()) _needs.BaseViewStateSignal.Fire(_lastState);
+    if (GetCanLeave()) _needs.BaseViewStateSignal.Fire(_lastState);
 }
 
 } // namespace Palvo

@@ -42,6 +42,7 @@ class UpgradeViewModel final : public ViewModel {
     PROPERTY(int, BuildingCount, 1) // of the row
     OWN_PROPERTY(bool, GreatHallUpgrade, false)
     COMPUTED(bool, ShowNewBuildings)
+    COMPUTED(bool, CanLeave) // where no tutorial leads on
     OWN_PROPERTY(int, CurrentLevel, 0)
     PROPERTY(QString, CurrentLevelText)
     PROPERTY(QString, NextLevelText)
