@@ -109,6 +109,18 @@ TEST_F(GameWindowTest, KnowsATapByItsBeginning) {
     }
 }
 
+TEST_F(GameWindowTest, LetsTapsThroughTexts) {
+    QQmlComponent component(&Screen.Engine());
+    component.setData("import QtQuick; Text { width: 50; height: 50; text: 'Tap to place a unit' }", {});
+    const std::unique_ptr<QObject> hint(component.create());
+    ASSERT_TRUE(hint) << component.errorString().toStdString();
+    static_cast<QQuickItem&>(*hint).setParentItem(Screen.Window().contentItem());
+    bool isOnView = true;
+    Input.Touched.Subscribe(nullptr, [&](const Touch& touch) { isOnView = touch.IsOnView; });
+    Mouse(QEvent::MouseButtonPress, {10, 20});
+    EXPECT_FALSE(isOnView);
+}
+
 TEST_F(GameWindowTest, WritesAPictureAndQuits) {
     const QTemporaryDir folder;
     const std::string file = folder.filePath("screen.png").toStdString();

@@ -18,7 +18,8 @@ bool ViewHitTest::TakesTaps(const QQuickItem& item, const QPointF& scenePoint) {
     if (!item.isVisible() || !item.isEnabled()) return false;
     const bool isInside = item.contains(item.mapFromScene(scenePoint));
     if (!isInside && item.clip()) return false;
-    if (isInside && item.acceptedMouseButtons() != Qt::NoButton) return true;
+    const bool isText = item.inherits("QQuickText"); // it would only take them for its links
+    if (isInside && !isText && item.acceptedMouseButtons() != Qt::NoButton) return true;
     for (const QQuickItem* child : item.childItems())
         if (TakesTaps(*child, scenePoint)) return true;
     return false;
