@@ -52,6 +52,7 @@ BarracksViewModel::BarracksViewModel(const Needs& needs)
 }
 
 void BarracksViewModel::Initialize() {
+    SetOffersRecruitsOnly(_tutorial.IsInTutorial());
     GatherNewCards();
     SetupRecruitTab();
     SetupSpells();
