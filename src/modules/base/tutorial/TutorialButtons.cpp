@@ -25,7 +25,6 @@ void TutorialButtons::AddSteps() {
     });
     AddMoment(Step::TutorialBuildButtonAlert, showBuild);
     AddMoment(Step::TutorialBarracksButtonAlert, [this, showBarracks] {
-        ShowNextCharacterText();
         showBarracks();
         Light(*_screen.Hud.GetBarracksButton()->GetBarracksButtonAlertIcon());
     });
