@@ -9,14 +9,19 @@ Flow {
 
     signal chosen(int troop)
 
+    // A tile stays while its number changes, so that quick taps count.
+    readonly property string _kinds: troops.map(troop => troop[0]).join()
+
     spacing: 8
 
     Repeater {
-        model: root.troops
+        model: root._kinds ? root._kinds.split(",") : []
         delegate: Rectangle {
             id: tile
 
-            required property var modelData
+            required property string modelData
+            required property int index
+            readonly property int kind: Number(modelData)
 
             width: 68
             height: 72
@@ -31,21 +36,21 @@ Flow {
                 width: 58
                 height: 58
                 by: "TroopTypeEnumToPortraitSprite"
-                value: tile.modelData[0]
+                value: tile.kind
             }
             CountTag {
                 anchors.right: parent.right
                 anchors.bottom: parent.bottom
                 anchors.margins: -4
                 height: 24
-                count: tile.modelData[1]
+                count: root.troops[tile.index]?.[1] ?? 0
             }
             Touch {
                 id: touch
 
                 anchors.fill: parent
                 enabled: root.touchable
-                onTapped: root.chosen(tile.modelData[0])
+                onTapped: root.chosen(tile.kind)
             }
         }
     }
