@@ -112,7 +112,7 @@ View {
             visible: view.wheel.RequiresAd
             width: parent.width
             vm: view.wheel
-            text: "Spin once more"
+            text: view.wheel.SpinsLeft > 1 ? "Spin again" : "Spin once more"
             usable: view.wheel.CanSpin && view.wheel.SpinsLeft > 0 && !vm.WaitingForAd && !vm.AdNotFound
             onClicked: view.wheel.OnSpinButtonPressed()
         }
