@@ -16,9 +16,10 @@ View {
             width: Math.min(parent.width, 320)
             height: 60
             wide: true
-            usable: view.vm.HasSelectedGifts && !view.vm.IsSending
+            usable: view.vm.HasSelectedGifts && view.vm.GiftsRemaining === 0 && !view.vm.IsSending
             text: view.vm.ClaimButtonText
             onClicked: view.vm.OnClaimGiftsButtonPressed()
+            onRefused: if (view.vm.GiftsRemaining > 0) view.vm.OnClaimGiftsButtonPressed() // the server says why
         }
 
         LoadNotice {
