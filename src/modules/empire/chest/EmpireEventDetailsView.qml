@@ -17,15 +17,17 @@ View {
         onClosed: view.vm.OnExitButtonPressed()
         footer: SlabButton {
             readonly property bool joins: !view.vm.IsPlayerInEmpire
+            readonly property bool gives: !joins && !view.vm.IsOver
 
             visible: view.vm.IsLive || view.vm.IsOver || view.vm.ShouldShowJoinEmpireButton
             width: parent.width
             height: 62
             wide: true
             tint: Theme.go
-            usable: !view.vm.IsSending
+            usable: !view.vm.IsSending && (!gives || (view.vm.TokenCount > 0 && view.vm.PlayerDonation < view.vm.PlayerMaxDonation))
             text: joins ? "Find an empire" : view.vm.IsOver ? "Open the chest" : "Give eagle tokens"
             onClicked: joins ? view.vm.OnEmpiresViewButtonPressed() : view.vm.IsOver ? view.vm.OnEmpireChestCollectButtonPressed() : view.vm.OnDonateButtonPressed()
+            onRefused: if (!view.vm.IsSending) view.vm.OnDonateButtonPressed()
         }
 
         Column {
