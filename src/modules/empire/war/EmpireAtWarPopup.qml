@@ -112,7 +112,7 @@ Item {
                     by: "IntToProfilePicSpriteAdapter"
                     value: modelData[1]
                     title: modelData[0]
-                    subtitle: "Stronghold " + modelData[2] + " · " + Adapters.FloatToExactPercentageString(modelData[3]) + "\n" + Adapters.TimeSpanToFriendlyString(Math.max(1, modelData[4])) + " ago"
+                    subtitle: "Stronghold " + modelData[2] + " · " + Adapters.FloatToExactPercentageString(modelData[3]) + "\n" + Adapters.TimeSpanToLooseString(Math.max(1, modelData[4])) + " ago"
 
                     SlabButton {
                         width: 52

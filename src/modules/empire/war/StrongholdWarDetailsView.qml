@@ -11,7 +11,7 @@ View {
         required property string title
 
         strong: true
-        text: title + (vm.SecondsSinceBattle < 0 ? "" : " · last attack " + Adapters.TimeSpanToFriendlyString(Math.max(1, vm.SecondsSinceBattle)) + " ago")
+        text: title + (vm.SecondsSinceBattle < 0 ? "" : " · last attack " + Adapters.TimeSpanToLooseString(Math.max(1, vm.SecondsSinceBattle)) + " ago")
 
         ResyncTimer { vm: parent.vm; property: "SecondsSinceBattle"; running: view.isShown }
     }
@@ -54,9 +54,10 @@ View {
                 wide: true
                 icon: "crossed-swords"
                 tint: Theme.battle
-                usable: view.attack.Tier > 0 && !view.vm.IsUpcoming && !view.vm.IsOver
+                usable: view.attack.Tier > 0 && view.attack.RemainingBattleAttempts > 0 && !view.vm.IsUpcoming && !view.vm.IsOver
                 text: view.attack.Tier > 0 ? "Attack stronghold " + view.attack.Tier : "No target left"
                 onClicked: view.vm.OnAttackButtonPressed()
+                onRefused: if (view.attack.RemainingBattleAttempts < 1 || view.vm.IsOver) view.attack.OnAttackButtonPressed()
             }
         }
 
@@ -79,7 +80,7 @@ View {
                     player: view.vm.PlayerEmpireEntry
                     opponent: view.vm.OpponentEmpireEntry
                 }
-                Heading { vm: view.vm.PlayerEmpireEntry; title: "Your empire destroys" }
+                Heading { vm: view.vm.PlayerEmpireEntry; title: "You destroy" }
                 StrongholdRow { width: parent.width; vm: view.vm.PlayerEmpireEntry; tint: Theme.map }
                 Heading { vm: view.vm.OpponentEmpireEntry; title: "They destroy" }
                 StrongholdRow { width: parent.width; vm: view.vm.OpponentEmpireEntry; tint: Theme.battle }

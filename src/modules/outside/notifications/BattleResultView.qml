@@ -32,7 +32,7 @@ View {
                         anchors.right: parent.right
                         opacity: 0.75
                         font.pixelSize: 13
-                        text: Texts.of("Inbox.BaseAttacked.Ago", [Adapters.TimeSpanToFriendlyString(Math.max(1, row.TimeAgo))])
+                        text: Texts.of("Inbox.BaseAttacked.Ago", [Adapters.TimeSpanToLooseString(Math.max(1, row.TimeAgo))])
                     }
                     Row {
                         visible: row.CrownAmount > 0
