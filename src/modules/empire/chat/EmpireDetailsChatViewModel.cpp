@@ -150,6 +150,11 @@ void EmpireDetailsChatViewModel::Light(AlertTypeEnum alert) {
     _needs.Alerts.UpdateAlertIcons({std::make_shared<AlertIcon>(alert, 1)});
 }
 
+void EmpireDetailsChatViewModel::ShowNews() {
+    const bool isChat = _chatAlertIcon->GetActiveAlerts() > 0;
+    if (isChat || _scoutAlertIcon->GetActiveAlerts() > 0) SetChatTabActive(isChat);
+}
+
 void EmpireDetailsChatViewModel::NoteRead() {
     _needs.Alerts.DismissAlertIcons(
         {GetChatTabActive() ? AlertTypeEnum::EmpireChatUpdated : AlertTypeEnum::EmpireScoutUpdated});

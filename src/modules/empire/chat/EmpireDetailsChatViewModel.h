@@ -71,6 +71,7 @@ public:
     Promise<> SetupChat(const std::string& empireId, int32_t newestId, bool isPlayersMessage);
     Promise<> SetupScoutChat(const std::string& empireId, int32_t newestId, bool isSetup);
     void Reset();
+    void ShowNews(); // opens the tab that has some
     void NoteRead(); // the tab on show: its badge goes
 
     Q_INVOKABLE void OnChatButtonClicked();

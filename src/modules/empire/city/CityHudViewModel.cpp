@@ -5,6 +5,7 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/empire/EmpireCityState.h"
+#include "modules/empire/chat/EmpireDetailsChatViewModel.h"
 #include "protocol/enumerations/Empires.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/Travel.h"
@@ -63,6 +64,7 @@ void EmpireChatPopupButtonViewModel::Setup() {
 }
 
 void EmpireChatPopupButtonViewModel::OnButtonPressed() {
+    _needs.Chat->ShowNews();
     _needs.Alerts.DismissAlertIcons(chatAlerts);
     _needs.State.Fire(EmpireCityState::Chat);
 }

@@ -16,6 +16,7 @@ struct RevoltDetails;
 namespace Palvo {
 
 class EmpireCityStateSignal;
+class EmpireDetailsChatViewModel;
 class GameStateSignal;
 class IAlertIconService;
 class IEmpireCityService;
@@ -69,6 +70,7 @@ public:
         GameStateSignal& GameState;
         IEmpireCityService& City;
         IAlertIconService& Alerts;
+        Lazy<EmpireDetailsChatViewModel> Chat;
         AlertIconFactory Icons;
     };
     explicit EmpireChatPopupButtonViewModel(const Needs& needs);
