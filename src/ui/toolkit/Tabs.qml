@@ -58,8 +58,7 @@ Row {
                 }
             }
             Badge {
-                anchors.horizontalCenter: parent.right
-                anchors.horizontalCenterOffset: -8
+                anchors.right: parent.right // a page that scrolls cuts off what stands out
                 y: -8
                 count: modelData.badge || 0
             }
@@ -68,7 +67,7 @@ Row {
 
                 vm: modelData.alert || null
                 from: index === 0 ? "right" : "left" // above stands the title or the cross, below the page
-                x: parent.width - 0.7 * width
+                x: parent.width - width
                 y: -8
             }
             Touch {
