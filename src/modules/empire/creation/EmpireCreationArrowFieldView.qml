@@ -21,14 +21,14 @@ Item {
         Icon { anchors.centerIn: parent; anchors.verticalCenterOffset: -3; width: 24; height: 24; rotation: parent.turn; name: "plain-arrow" }
     }
     GameText {
-        width: parent.width * 0.36
+        width: parent.width * 0.3
         anchors.verticalCenter: parent.verticalCenter
         lineHeight: 0.85
         strong: true
         text: field.label
     }
     Row {
-        x: parent.width * 0.38
+        x: parent.width * 0.32
         width: parent.width - x
         spacing: 6
 
@@ -44,8 +44,12 @@ Item {
             Title {
                 anchors.centerIn: parent
                 width: parent.width - 12
+                height: parent.height - 6
                 horizontalAlignment: Text.AlignHCenter
-                fontSizeMode: Text.HorizontalFit
+                verticalAlignment: Text.AlignVCenter
+                wrapMode: Text.WordWrap
+                lineHeight: 0.85
+                fontSizeMode: Text.Fit
                 minimumPixelSize: 10
                 font.pixelSize: Theme.normal
                 text: field.vm.CurrentEntry
