@@ -6,7 +6,7 @@ View {
     Popup {
         title: "Choose a flag"
         widest: 460
-        onClosed: view.vm.OnExitClick()
+        onClosed: view.vm.OnCancelClick()
 
         Grid {
             id: grid

@@ -12,6 +12,7 @@ namespace Palvo {
 void EmpireFlagEntryViewModel::OnSelection() { _selection.Select(GetBannerID()); }
 
 void EmpireFlagSelectionViewModel::OnOpened() {
+    _flagBefore = _form.GetFlagID();
     SetSelectedBanner(_form.GetFlagID());
     if (EmpireFlags().Count()) return;
     _empires.GetAvailableEmpireBanners().Then(
@@ -42,6 +43,11 @@ void EmpireFlagSelectionViewModel::SetSelectedBanner(int bannerId) {
 }
 
 void EmpireFlagSelectionViewModel::OnExitClick() { _navigator.Back(); }
+
+void EmpireFlagSelectionViewModel::OnCancelClick() {
+    _form.SetEmpireFlag(uint32_t(_flagBefore));
+    OnExitClick();
+}
 
 } // namespace Palvo
 

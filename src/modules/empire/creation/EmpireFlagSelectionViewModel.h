@@ -36,6 +36,7 @@ public:
     void OnOpened();
     void Select(int bannerId);
     Q_INVOKABLE void OnExitClick();
+    Q_INVOKABLE void OnCancelClick(); // the form keeps the flag that it had
 
 private:
     void SetSelectedBanner(int bannerId); // or the first, if there is none of this kind
@@ -43,6 +44,7 @@ private:
     EmpireEditDetailsViewModel& _form;
     IEmpireService& _empires;
     Navigator& _navigator;
+    int _flagBefore = 0;
 };
 
 } // namespace Palvo
