@@ -7,7 +7,7 @@ View {
 
     AndroidBackButtonHandler {
         removeOnInvoke: false
-        onBackButtonFire: view.vm.CanGoBack ? view.vm.OnBackButtonPressed() : view.vm.OnCloseButtonPressed()
+        onBackButtonFire: view.vm.OnBackButtonPressed()
     }
     Scrim {}
     SafeArea {

@@ -29,7 +29,14 @@ void WebViewModel::OnClosed() {
 }
 
 void WebViewModel::OnLinkPressed(const QString& link) { _webViewService.Follow(link.toStdString()); }
-void WebViewModel::OnBackButtonPressed() { _webViewService.GoBack(); }
+
+void WebViewModel::OnBackButtonPressed() {
+    if (GetCanGoBack())
+        _webViewService.GoBack();
+    else
+        _navigator.Back();
+}
+
 void WebViewModel::OnReloadButtonPressed() { _webViewService.Reload(); }
 void WebViewModel::OnBrowserButtonPressed() { _application.OpenURL(_webViewService.Page().Address); }
 void WebViewModel::OnCloseButtonPressed() { _navigator.Home(); }

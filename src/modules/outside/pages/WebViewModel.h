@@ -21,7 +21,7 @@ public:
     void OnOpened() { Refresh(); }
     void OnClosed();
     Q_INVOKABLE void OnLinkPressed(const QString& link);
-    Q_INVOKABLE void OnBackButtonPressed();
+    Q_INVOKABLE void OnBackButtonPressed(); // to the page before, or the screen
     Q_INVOKABLE void OnReloadButtonPressed();
     Q_INVOKABLE void OnBrowserButtonPressed();
     Q_INVOKABLE void OnCloseButtonPressed();
