@@ -2,12 +2,11 @@
 
 #include "api/records/army/Army.h"
 #include "foundation/contracts/GameState.h"
-#include "foundation/contracts/IDialogService.h"
 #include "screens/Navigator.h"
 #include "screens/army/Armory.h"
 #include "screens/army/ArmySignals.h"
+#include "screens/army/RecruitListEntryViewModel.h"
 #include "stores/army/IArmyProvider.h"
-#include "ui/Texts.h"
 
 namespace Palvo {
 
@@ -46,22 +45,13 @@ void ArmyFrameSubViewModel::Show(const std::vector<Ref<BarrackUnit>>& units) {
 }
 
 void ArmyFrameSubViewModel::OnRecruitButtonClicked() {
-    _needs.ArmyProvider.GetActiveBarrackCount().Then(
-        this, [this, here = _needs.Navigator.Here()](uint32_t count) {
-            if (here.IsLeft()) return;
-            if (count == 0) {
-                GetTextOr(_needs.TextProvider, this, "CannotRecruitUnits",
-                          "All barracks upgrading - Cannot Recruit Units")
-                    .Then(this, [this](const std::string& text) {
-                        ShowStandardErrorText(_needs.DialogService, text, 3.5f);
-                    });
-                return;
-            }
-            const bool isInCity = _needs.GameState.CurrentState() == GameState::EmpireCityView;
-            _needs.BarracksExitIntent.Fire(isInCity ? BarracksExitIntent::StrongholdWarAttackScreen
-                                                    : BarracksExitIntent::MappingMatchmakingScreen);
-            _needs.Navigator.Open("Barracks");
-        });
+    _needs.Recruiting.IfBarracksAreOpen(this, [this, here = _needs.Navigator.Here()] {
+        if (here.IsLeft()) return;
+        const bool isInCity = _needs.GameState.CurrentState() == GameState::EmpireCityView;
+        _needs.BarracksExitIntent.Fire(isInCity ? BarracksExitIntent::StrongholdWarAttackScreen
+                                                : BarracksExitIntent::MappingMatchmakingScreen);
+        _needs.Navigator.Open("Barracks");
+    });
 }
 
 } // namespace Palvo

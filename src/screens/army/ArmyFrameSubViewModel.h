@@ -14,10 +14,9 @@ namespace Palvo {
 class Armory;
 class GameStateSignal;
 class IArmyProvider;
-class IDialogService;
-class ITextProvider;
 class Navigator;
 struct BarracksExitIntentSignal;
+struct RecruitServices;
 
 // Troops of one kind that are ready.
 class MatchmakingReadyTroopViewModel final : public ViewModel {
@@ -49,8 +48,7 @@ public:
     struct Needs {
         IArmyProvider& ArmyProvider;
         Palvo::Armory& Armory;
-        ITextProvider& TextProvider;
-        IDialogService& DialogService;
+        RecruitServices& Recruiting;
         Palvo::Navigator& Navigator;
         GameStateSignal& GameState;
         BarracksExitIntentSignal& BarracksExitIntent;

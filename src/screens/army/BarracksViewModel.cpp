@@ -290,7 +290,7 @@ void BarracksViewModel::OnRecruitLastArmyPressed() {
     if (!GetFallenArmyRecruitable())
         return Refuse({"Barracks.Formation.FallenTroopsNotRecruitable"},
                       "You've already recruited your fallen troops!");
-    SetIsFallenTroopsPopupVisible(true);
+    _needs.Services.IfBarracksAreOpen(this, [this] { SetIsFallenTroopsPopupVisible(true); });
 }
 
 void BarracksViewModel::OnRecruitFallenTroopsButtonPressed() {

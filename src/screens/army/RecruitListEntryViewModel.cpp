@@ -10,6 +10,7 @@
 #include "screens/army/IBarracksHandler.h"
 #include "screens/army/SoldierInfoViewModel.h"
 #include "screens/army/TroopNames.h"
+#include "stores/army/IArmyProvider.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -31,6 +32,14 @@ std::string Numbered(const char* key, int number) { return key + std::to_string(
 
 } // namespace
 
+void RecruitServices::IfBarracksAreOpen(Owner* owner, std::function<void()> recruit) {
+    ArmyProvider.GetActiveBarrackCount().Then(owner, [this, owner, recruit](uint32_t count) {
+        if (count > 0) return recruit();
+        GetTextOr(Texts, owner, "CannotRecruitUnits", "All barracks upgrading - Cannot Recruit Units")
+            .Then(owner, [this](const std::string& text) { ShowStandardErrorText(Dialogs, text, 3.5f); });
+    });
+}
+
 RecruitListEntryViewModel::RecruitListEntryViewModel(TroopTypeEnum troopType, RecruitServices& services)
     : _valueMercenaryType(int(troopType)), _services(services) {
     ShowNameOf(troopType, services.Texts, this, *this, &RecruitListEntryViewModel::SetRecruitName);
@@ -51,11 +60,15 @@ void RecruitListEntryViewModel::Refresh(float roomLeft) {
 }
 
 void RecruitListEntryViewModel::OnRecruitIconPressed() {
-    const TroopUnit* stats = Stats();
-    if (!GetAvailable() || !stats) {
+    if (!GetAvailable() || !Stats()) {
         ShowStandardErrorText(_services.Dialogs, "This troop has not been discovered.");
         return;
     }
+    _services.IfBarracksAreOpen(this, [this] { Recruit(); });
+}
+
+void RecruitListEntryViewModel::Recruit() {
+    const TroopUnit* stats = Stats();
     if (!_services.Armory.CanAfford(ResourceItemTypeEnum::Gold, GetRecruitPrice())) {
         ShowStandardErrorText(_services.Dialogs, "Not enough gold");
         return;

@@ -4,6 +4,8 @@
 #include "engine/views/ViewModel.h"
 #include "protocol/enumerations/Army.h"
 
+#include <functional>
+
 namespace Palvo::inline Api::inline Poco {
 struct TroopUnit;
 }
@@ -12,6 +14,7 @@ namespace Palvo {
 
 class Armory;
 class BarracksViewModel;
+class IArmyProvider;
 class IBarracksHandler;
 class IDialogService;
 class ITextProvider;
@@ -22,6 +25,7 @@ struct SpellInfoViewModelSetupSignal;
 // What recruiting a troop or equipping a spell needs.
 struct RecruitServices {
     Palvo::Armory& Armory;
+    IArmyProvider& ArmyProvider;
     IDialogService& Dialogs;
     ITextProvider& Texts;
     Palvo::Navigator& Navigator;
@@ -29,6 +33,9 @@ struct RecruitServices {
     Lazy<IBarracksHandler> Handler;
     Lazy<BarracksViewModel> Barracks;
     Lazy<SoldierInfoViewModel> SoldierInfo;
+
+    // Nobody recruits while all barracks are under construction: then the player is told so instead.
+    void IfBarracksAreOpen(Owner* owner, std::function<void()> recruit);
 };
 
 // A kind of troop that the barracks can train.
@@ -52,6 +59,7 @@ public:
     Q_INVOKABLE void OnInfoIconPressed();
 
 private:
+    void Recruit();
     // At the player's level; those of the first one are worth knowing before the card is found.
     const TroopUnit* Stats() const;
 

@@ -18,6 +18,7 @@ BarracksButtonViewModel::BarracksButtonViewModel(
     SetBarracksButtonAlertIcon(_alertIcon.get());
     playerInventory.OnResourceItemsChanged.Subscribe(this, [this] { ActivateBarracksButton(); });
     baseProvider.OnBaseLoaded.Subscribe(this, &BarracksButtonViewModel::ActivateBarracksButton);
+    baseProvider.OnBuildingChanged.Subscribe(this, [this] { ActivateBarracksButton(); });
 }
 
 void BarracksButtonViewModel::ActivateBarracksButton() {

@@ -167,6 +167,21 @@ TEST_F(ArmyScreensTest, CountWhoWouldAttack) {
     EXPECT_EQ(Dialogs.LastMessage, "All barracks upgrading - Cannot Recruit Units");
 }
 
+TEST_F(ArmyScreensTest, RecruitUnlessAllBarracksAreUnderConstruction) {
+    auto& barracks = Get<BarracksViewModel>();
+    RecruitListEntryViewModel& axeman = barracks.RecruitListEntries()[0];
+    const auto recruit = [&](DateTime levelAvailableAt) {
+        Troops.UpdateBarrack(
+            std::make_shared<PlayerBarrack>(PlayerBarrack{.LevelAvailableAt = levelAvailableAt}));
+        axeman.SetAvailable(true);
+        axeman.OnRecruitIconPressed();
+        return barracks.GetBarracksRecruitingQueueViewModel()->GetTroopCount();
+    };
+    EXPECT_EQ(recruit(In(10)), 0);
+    EXPECT_EQ(Dialogs.LastMessage, "All barracks upgrading - Cannot Recruit Units");
+    EXPECT_EQ(recruit(In(-10)), 1);
+}
+
 TEST_F(ArmyScreensTest, BringTheFallenArmyAlsoToWhoWasElsewhereMeanwhile) {
     auto& barracks = Get<BarracksViewModel>();
     const Promise<Ref<ArmyFormationsRetrieve>> formations;

@@ -189,6 +189,17 @@ TEST_F(BaseViewStatesTest, BeginsWithTheScreenThatThePlayerCameFor) {
     EXPECT_EQ(Visit(false, Intent::ScoutEmpireEventBattleBase), State::AttackEmpireEventBattleBase);
 }
 
+TEST_F(BaseViewStatesTest, LeadsIntoBarracksUntilTheirUpgradeBegins) {
+    auto& button = Services.Resolve<BarracksButtonViewModel>();
+    Provider.Base->IsPlayers = true;
+    const Building barracks = Stand(Type::Barrack, {12, 12});
+    for (const float secondsLeft : {-1.f, 60.f}) {
+        Construct(barracks, 5, secondsLeft);
+        Provider.OnBuildingChanged.Raise(barracks);
+        EXPECT_EQ(button.GetBarracksButtonActive(), secondsLeft < 0);
+    }
+}
+
 TEST_F(BaseViewStatesTest, ABaseMayBeLoadedAgainWhileItOpens) {
     Stand(Type::BuilderHut, {20, 20});
     Machine->SetToInit();

@@ -9,6 +9,7 @@
 #include "screens/army/Armory.h"
 #include "screens/army/ArmyFrameSubViewModel.h"
 #include "screens/army/ArmySignals.h"
+#include "screens/army/RecruitListEntryViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/matchmaking/InstallMatchmaking.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
@@ -18,10 +19,10 @@
 #include "stores/base/BaseSignals.h"
 #include "stores/base/PlayerProductionBridge.h"
 #include "stores/inventory/InventorySignals.h"
-#include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakePlayerInventory.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "ui/MainCanvases.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/toolkit/ButtonLock.h"
@@ -66,7 +67,8 @@ struct MatchmakingTest : EntitiesFixture {
         Services.BindEach<BarracksExitIntentSignal, GoldValueSignal, StoneValueSignal, WoodValueSignal,
                           RuneValueSignal, ResourcesCollectedSignal, UpdatedActiveBoostsSignal,
                           ResourceBarsPopupSubViewModel, ResourceBarsViewModel, Navigator, ButtonLock, Armory,
-                          ArmyFrameSubViewModel, MatchmakingViewModel>();
+                          SpellInfoViewModelSetupSignal, RecruitServices, ArmyFrameSubViewModel,
+                          MatchmakingViewModel>();
         Services.Bind<LoadingScreenViewModel>().ToMethod<LoadingScreenViewModel>(
             AddedTo<LoadingScreenViewModel>(World.Add("Loading")));
         InstallMatchmaking(Services, World);
