@@ -15,6 +15,12 @@
 
 namespace Palvo {
 
+Promise<DateTime> BuilderPass::FindEnd() {
+    return _needs.Subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
+        .Then(this, [](const Ref<SubscriptionItem>& pass) { return pass->ExpiresAt; })
+        .Catch(this, [](const std::exception&) { return DateTime(); });
+}
+
 Promise<Ref<PurchasableItem>> BuilderPass::FindOffer() {
     return _needs.SpecialOffers.GetAllSpecialOffers().Then(
         this, [](const std::vector<Ref<PurchasableItem>>& offers) {

@@ -41,7 +41,7 @@ private:
     bool _isCollecting = false;
 };
 
-// Sells the builder pass to all who show it.
+// Sells the builder pass to all who show it, and tells them who has it.
 class BuilderPass final : private Owner {
 public:
     struct Needs {
@@ -52,6 +52,7 @@ public:
     };
     explicit BuilderPass(const Needs& needs) : _needs(needs) {}
 
+    Promise<DateTime> FindEnd();               // of the one that the player has; long ago without one
     Promise<Ref<PurchasableItem>> FindOffer(); // rejected where none is for sale
     Promise<> Buy();                           // rejected with a UserCanceledException if the player has it
 

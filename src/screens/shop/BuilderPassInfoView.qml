@@ -26,6 +26,14 @@ View {
         }
     }
 
+    Countdown {
+        id: end
+
+        vm: view.vm
+        property: "SecondsToEnd"
+        running: view.vm.IsOwned
+        onEnded: view.vm.OnPassEnded()
+    }
     Popup {
         title: Texts.of("SpecialOfferTypeEnum.1", [], "Builder Pass")
         widest: 440
@@ -61,9 +69,11 @@ View {
             horizontalAlignment: Text.AlignHCenter
             font.pixelSize: 14
             opacity: 0.8
-            text: view.vm.Description
+            text: !view.vm.IsOwned ? view.vm.Description
+                : Texts.of("BuilderPass.Yours", [end.text], "It is yours for another {0}.")
         }
         SlabButton {
+            visible: !view.vm.IsOwned
             width: parent.width
             height: 62
             wide: true

@@ -1,6 +1,7 @@
 #include "screens/shop/BuilderPassInfoViewModel.h"
 
 #include "core/Log.h"
+#include "foundation/PalvoTime.h"
 #include "foundation/contracts/ClientExceptions.h"
 #include "screens/Navigator.h"
 #include "screens/shop/BuilderPass.h"
@@ -14,7 +15,16 @@ BuilderPassInfoViewModel::BuilderPassInfoViewModel(const Needs& needs) : _needs(
     SetValidatingSubViewModel(&needs.Counter);
 }
 
+double BuilderPassInfoViewModel::GetSecondsToEnd() const {
+    return (_end - PalvoTime::UtcNow()).TotalSeconds();
+}
+
 void BuilderPassInfoViewModel::OnOpened() {
+    _needs.Pass.FindEnd().Then(this, [this](DateTime end) {
+        _end = end;
+        OnPropertyChanged("SecondsToEnd");
+        SetIsOwned(end > PalvoTime::UtcNow());
+    });
     _needs.Pass.FindOffer()
         .Then(this,
               [this](const Ref<PurchasableItem>& offer) {

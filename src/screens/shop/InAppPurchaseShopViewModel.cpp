@@ -9,6 +9,7 @@
 #include "protocol/enumerations/Notifications.h"
 #include "screens/Navigator.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/shop/BuilderPass.h"
 #include "screens/shop/InAppPurchaseShopChestPopupViewModel.h"
 #include "screens/shop/InAppPurchaseShopPopupRollRatesViewModel.h"
 #include "screens/shop/InAppPurchaseShopPopupSpecialOfferViewModel.h"
@@ -218,33 +219,30 @@ void InAppPurchaseShopViewModel::ShowThoseOnSale() {
 
 // Those who have it find its runes here, the others its price.
 void InAppPurchaseShopViewModel::ShowBuilderPass(const Ref<PurchasableItem>& offer) {
-    _needs.Subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
-        .Then(&_offering, [](const Ref<SubscriptionItem>& pass) { return pass->ExpiresAt; })
-        .Catch(&_offering, [](const std::exception&) { return DateTime(); })
-        .Then(&_offering, [this, offer](DateTime end) {
-            const bool isOwned = end > PalvoTime::UtcNow();
-            auto entry = MakeOwned<ShopBuilderHutSpecialOfferEntryViewModel>(_needs.Pass);
-            ShopBuilderHutSpecialOfferEntryViewModel* shown = offer || isOwned ? entry.get() : nullptr;
-            std::swap(_builderPass, entry);
-            SetShopBuilderHutSpecialOfferEntry(shown);
-            if (offer) {
-                shown->SetRuneRewardAmount(RunesIn(offer->SubscriptionDailyRewards));
-                _needs.Store.GetProduct(offer->InAppPurchaseType)
-                    .Then(&_offering, [shown](const ProductInfo& product) {
-                        shown->SetCostText(QString::fromStdString(product.LocalizedPriceString));
-                    });
-            }
-            if (!isOwned) return;
-            shown->SetEnd(end);
-            shown->SetIsOwned(true);
-            shown->SetCanCollectAt(DateTime::MaxValue());
-            _needs.DailyRewards.GetDailyRewardData(RewardTypeEnum::BuilderPass)
-                .Then(&_offering, [shown](const Ref<DailyRewardData>& reward) {
-                    if (!reward) return;
-                    shown->SetRuneRewardAmount(RunesIn(reward->ResourceRewards));
-                    shown->SetCanCollectAt(reward->CanCollectAt);
+    _needs.Pass.Pass.FindEnd().Then(&_offering, [this, offer](DateTime end) {
+        const bool isOwned = end > PalvoTime::UtcNow();
+        auto entry = MakeOwned<ShopBuilderHutSpecialOfferEntryViewModel>(_needs.Pass);
+        ShopBuilderHutSpecialOfferEntryViewModel* shown = offer || isOwned ? entry.get() : nullptr;
+        std::swap(_builderPass, entry);
+        SetShopBuilderHutSpecialOfferEntry(shown);
+        if (offer) {
+            shown->SetRuneRewardAmount(RunesIn(offer->SubscriptionDailyRewards));
+            _needs.Store.GetProduct(offer->InAppPurchaseType)
+                .Then(&_offering, [shown](const ProductInfo& product) {
+                    shown->SetCostText(QString::fromStdString(product.LocalizedPriceString));
                 });
-        });
+        }
+        if (!isOwned) return;
+        shown->SetEnd(end);
+        shown->SetIsOwned(true);
+        shown->SetCanCollectAt(DateTime::MaxValue());
+        _needs.DailyRewards.GetDailyRewardData(RewardTypeEnum::BuilderPass)
+            .Then(&_offering, [shown](const Ref<DailyRewardData>& reward) {
+                if (!reward) return;
+                shown->SetRuneRewardAmount(RunesIn(reward->ResourceRewards));
+                shown->SetCanCollectAt(reward->CanCollectAt);
+            });
+    });
 }
 
 // What it is all about
