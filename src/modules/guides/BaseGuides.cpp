@@ -70,11 +70,15 @@ Routine FirstResidentObjectiveGuide::Lead() {
         });
     };
     co_await Until(areThere);
+    bool isAnyWaiting = false;
     for (IBaseBuildingController* one : _needs.BaseViewer.BaseBuildingControllers())
         if (isHouse(one))
             if (auto* bubble = one->SceneObject().FindBelow<CitizenResourceCollectionBubbleViewModel>(
-                    Including::Inactive))
+                    Including::Inactive)) {
                 LightToo(*bubble->GetAlertIconViewModel());
+                isAnyWaiting |= bubble->GetIsActive();
+            }
+    if (!isAnyWaiting) TellThatNothingIsLit(); // the arrow comes with the next one
     _needs.Collected.Subscribe(
         Way(), [this](ItemTypeEnum collected) { _isWelcomed |= collected == ItemTypeEnum::Citizen; });
     const auto isWelcomed = [this] { return _isWelcomed; };

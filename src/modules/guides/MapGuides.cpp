@@ -18,6 +18,8 @@
 #include "screens/shop/ShopButtonViewModel.h"
 #include "ui/ErrorNotices.h"
 
+#include <algorithm>
+
 namespace Palvo {
 namespace {
 
@@ -84,12 +86,15 @@ Routine DealerCallerObjectiveGuide::Lead() {
     };
     co_await Until(isBagOpen);
     const int caller = int(ItemTypeEnum::CardDealerCaller);
-    Dim(); // without such a card there is nothing to point at
-    for (const auto& entry : _needs.Bag.CallingCardEntries())
-        if (entry->GetItemType() == caller && entry->GetCount() > 0) {
-            Light(*entry->GetInventoryEntryAlertIcon());
-            break;
-        }
+    Dim();
+    const auto& cards = _needs.Bag.CallingCardEntries();
+    const auto card = std::ranges::find_if(cards, [caller](const auto& entry) {
+        return entry->GetItemType() == caller && entry->GetCount() > 0;
+    });
+    if (card == cards.end())
+        TellThatNothingIsLit();
+    else
+        Light(*(*card)->GetInventoryEntryAlertIcon());
     const auto isCardOpen = [this, caller] {
         return _needs.Card.GetIsActive() && _needs.Card.GetItemType() == caller;
     };

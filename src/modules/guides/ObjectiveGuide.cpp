@@ -7,6 +7,7 @@
 #include "modules/map/MappingState.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "stores/base/IBaseProvider.h"
+#include "ui/ErrorNotices.h"
 
 #include <QPointer>
 
@@ -86,6 +87,12 @@ void ObjectiveGuide::LightToo(AlertIconViewModel& icon, bool hasArrow) {
 
 void ObjectiveGuide::Dim() {
     for (const auto& putOut : std::exchange(_lit, {})) putOut();
+}
+
+void ObjectiveGuide::TellThatNothingIsLit() {
+    constexpr float seconds = 4; // clouds may still lie over the base
+    _services.Notices.Show("ObjectiveGuide.NothingToDo",
+                           "There is nothing to do for this right now. Try again later!", seconds);
 }
 
 } // namespace Palvo

@@ -11,6 +11,7 @@ namespace Palvo {
 class AlertIconViewModel;
 class BaseViewButtonViewModel;
 class BaseViewStateSignal;
+class ErrorNotices;
 class GameStateSignal;
 class IBaseProvider;
 class MappingStateSignal;
@@ -28,6 +29,7 @@ struct GuideServices {
     BaseViewButtonViewModel& WayToBase;
     WorldButtonViewModel& WayToMap;
     IBaseProvider& Base;
+    ErrorNotices& Notices;
 };
 
 // A guide is a routine that lights one thing after the other, and waits until the player has got there:
@@ -63,6 +65,7 @@ protected:
     void LightToo(AlertIconViewModel& icon, bool hasArrow = true);
     void AddLight(std::function<void()> putOut) { _lit.push_back(std::move(putOut)); }
     void Dim();
+    void TellThatNothingIsLit(); // because there is nothing yet to which it could lead
 
     Owner* Way() { return &_way; } // what waits for the guide ends with it
 
