@@ -180,9 +180,22 @@ Vector2 GameWindow::FromLowerLeft(const QPointF& position) const {
     return {float(position.x() * scale), float((_window->height() - position.y()) * scale)};
 }
 
+// The first of two taps may have closed a view: the second does not mean what in the world lay behind it.
+bool GameWindow::IsSecondTap(const QPointF& position) const {
+    constexpr int quick = 350; // in milliseconds
+    constexpr int near = 48;
+    return _sinceTapOnView.isValid() && !_sinceTapOnView.hasExpired(quick) &&
+           QLineF(_lastTapOnView, position).length() < near;
+}
+
 void GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {
     if (phase == TouchPhase::Began) {
-        _held[id] = {position, ViewHitTest(*this).IsOverUi(FromLowerLeft(position))};
+        const bool isOnView = ViewHitTest(*this).IsOverUi(FromLowerLeft(position));
+        _held[id] = {position, isOnView || IsSecondTap(position)};
+        if (isOnView) {
+            _lastTapOnView = position;
+            _sinceTapOnView.start();
+        }
         SetFramesPerSecond(60); // without a late frame first
     } else if (!_held.contains(id)) {
         return; // a press that was cancelled has ended already

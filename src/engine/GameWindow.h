@@ -64,6 +64,7 @@ private:
         bool Rests = true; // one that slides by a hair taps all the same
     };
     void SendTouch(int id, const QPointF& position, TouchPhase phase);
+    bool IsSecondTap(const QPointF& position) const;
     void SendKey(const QKeyEvent& event, bool isDown);
     void CancelTouches();
     Vector2 FromLowerLeft(const QPointF& position) const;
@@ -80,6 +81,8 @@ private:
     std::unique_ptr<QQuickWindow> _window;
     QMap<int, Views*> _layers;
     QHash<int, Finger> _held;
+    QPointF _lastTapOnView;
+    QElapsedTimer _sinceTapOnView;
     QTimer _timer;
     double _secondsOfWork = 0;
     int _readyFrames = 0;

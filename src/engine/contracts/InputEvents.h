@@ -14,7 +14,9 @@ struct Touch {
     int Id = 0;
     Vector2 Position; // in pixels from the lower left corner
     TouchPhase Phase = TouchPhase::Began;
-    bool IsOnView = false; // it came down on a view, which may be gone by the time that the world hears of it
+    // It came down on a view, which may be gone by the time that the world hears of it, or where one was tapped just
+    // before.
+    bool IsOnView = false;
     // It has neither slid nor had company since it came down, and its place is the same: lifted, it taps.
     bool Rests = true;
 };

@@ -86,12 +86,18 @@ TEST_F(GameWindowTest, KnowsATapByItsBeginning) {
     Mouse(QEvent::MouseButtonRelease, {15, 23});
     EXPECT_EQ(Heard.str(), "0Began10,180 0Stationary10,180 0Ended10,180 ");
     EXPECT_TRUE(last.IsOnView && last.Rests);
+    // The second of two quick taps does not mean what lay behind the button; one elsewhere means what is there.
+    for (const int x : {12, 80}) {
+        Mouse(QEvent::MouseButtonPress, {qreal(x), 20});
+        Mouse(QEvent::MouseButtonRelease, {qreal(x), 20});
+        EXPECT_EQ(last.IsOnView, x == 12);
+    }
     // One that has dragged does not tap where it began.
     Heard.str({});
-    Mouse(QEvent::MouseButtonPress, {10, 20});
-    Mouse(QEvent::MouseMove, {30, 20});
-    Mouse(QEvent::MouseButtonRelease, {11, 20});
-    EXPECT_EQ(Heard.str(), "0Began10,180 0Moved30,180 0Ended11,180 ");
+    Mouse(QEvent::MouseButtonPress, {80, 20});
+    Mouse(QEvent::MouseMove, {60, 20});
+    Mouse(QEvent::MouseButtonRelease, {81, 20});
+    EXPECT_EQ(Heard.str(), "0Began80,180 0Moved60,180 0Ended81,180 ");
     EXPECT_FALSE(last.IsOnView || last.Rests);
 
     // Nor does one of two on the world. A thumb on a button is no company.
