@@ -134,7 +134,7 @@ View {
                     text: "+" + Adapters.IntToNumberString(view.vm.FoundCount)
                 }
                 Medal {
-                    visible: view.vm.ShowNewCardDialog || view.vm.ShowArrow
+                    visible: view.vm.ShowNewCardDialog || view.vm.ShowArrow && view.vm.CardCanUpgrade
                     x: 188
                     y: 4
                     width: 54
