@@ -15,7 +15,7 @@ Item {
     property color tint: Theme.magic
     property alias by: portrait.by // finds a picture in place of the icon, as in a SpriteImage
     property alias value: portrait.value
-    property var subject // what it is about: another one fits its height anew
+    property var subject: name || title // what it is about: another one begins at its top, and fits its height anew
     property var tab // the one that is open: the sheet glides to the height of another
     property bool loading: false // what the tab shows: until it is there, the sheet holds still
     property real least: 0 // the height of content that does not tell its own, such as a scene
@@ -42,9 +42,18 @@ Item {
         fitting.restart();
     }
 
+    function _scrollUp(item) {
+        for (const child of Array.from(item.children))
+            if (child instanceof Flickable) child.contentY = child.originY;
+            else _scrollUp(child);
+    }
+
     anchors.fill: parent
     onLeastChanged: _fit()
-    onSubjectChanged: _open()
+    onSubjectChanged: {
+        _scrollUp(body);
+        _open();
+    }
     onTabChanged: opening.restart()
     onLoadingChanged: if (!loading) arriving.restart()
     onVisibleChanged: if (visible) _open()

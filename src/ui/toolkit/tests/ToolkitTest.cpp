@@ -212,6 +212,15 @@ TEST_F(ToolkitViewsTest, ASheetHasRoomForANoticeBelowItsHead) {
     EXPECT_TRUE(QTest::qWaitFor([&] { return page->property("gap").toReal() >= 0; }));
 }
 
+TEST_F(ToolkitViewsTest, ASheetAboutSomethingElseBeginsAtItsTop) {
+    const auto page =
+        Show("Sheet { width: 360; height: 640; title: 'Archer'; property alias scrolled: text.contentY; "
+             "Item { Flickable { id: text; height: 300; contentHeight: 900 } } }");
+    page->setProperty("scrolled", 200);
+    page->setProperty("title", "Axeman");
+    EXPECT_EQ(page->property("scrolled").toReal(), 0);
+}
+
 // Where there is none, a text is told all the same, and the sign waits. What a page fades can be covered.
 TEST_F(ToolkitViewsTest, NoticesFindRoom) {
     const std::pair<QString, const char*> screens[] = {
