@@ -19,7 +19,6 @@ namespace {
 using Item = ItemTypeEnum;
 using Offer = InAppPurchaseTypeEnum;
 
-const TimeSpan DealsLast = TimeSpan::FromHours(2);
 constexpr size_t DealsAtATime = 5;
 constexpr u32 FirstExtra = 1000; // the number of the first offer that is there for a trial only
 
@@ -71,7 +70,7 @@ std::span<const Ware> DealsOf(const SavedShop& shop) {
 void CatchUp(SavedShop& shop, DateTime now) {
     if (shop.DealsEndAt > now) return;
     if (shop.DealsEndAt > DateTime()) ++shop.Resets;
-    shop.DealsEndAt = now + DealsLast;
+    shop.DealsEndAt = now.Date() + TimeSpan::FromDays(1);
     shop.BoughtAt.Clear();
 }
 
