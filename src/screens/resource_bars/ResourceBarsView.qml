@@ -85,15 +85,27 @@ View {
             radius: 14
             onOpenChanged: if (open >= 0) reading.restart()
 
-            GameText {
-                strong: true
-                font.pixelSize: 14
-                text: {
-                    const hourly = [view.popups.GoldProductionPerHour, view.popups.WoodProductionPerHour,
-                                    view.popups.StoneProductionPerHour][Math.max(0, production.open)];
-                    const boosted = [view.popups.IsGoldProductionBoosted, view.popups.IsWoodProductionBoosted,
-                                     view.popups.IsStoneProductionBoosted][Math.max(0, production.open)];
-                    return Adapters.IntToNumberString(hourly) + " an hour" + (boosted ? notice.isTight ? ", boosted" : "\nboosted" : "");
+            Row {
+                spacing: 4
+
+                SpriteImage {
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: 22
+                    height: 22
+                    by: "ItemToResourceSprite"
+                    value: Math.max(0, production.open) + 1
+                }
+                GameText {
+                    anchors.verticalCenter: parent.verticalCenter
+                    strong: true
+                    font.pixelSize: 14
+                    text: {
+                        const hourly = [view.popups.GoldProductionPerHour, view.popups.WoodProductionPerHour,
+                                        view.popups.StoneProductionPerHour][Math.max(0, production.open)];
+                        const boosted = [view.popups.IsGoldProductionBoosted, view.popups.IsWoodProductionBoosted,
+                                         view.popups.IsStoneProductionBoosted][Math.max(0, production.open)];
+                        return Adapters.IntToNumberString(hourly) + " an hour" + (boosted ? notice.isTight ? ", boosted" : "\nboosted" : "");
+                    }
                 }
             }
         }
