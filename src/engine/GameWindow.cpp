@@ -180,12 +180,13 @@ Vector2 GameWindow::FromLowerLeft(const QPointF& position) const {
     return {float(position.x() * scale), float((_window->height() - position.y()) * scale)};
 }
 
-// The first of two taps may have closed a view: the second does not mean what in the world lay behind it.
-bool GameWindow::IsSecondTap(const QPointF& position) const {
+// The first of two taps has closed a view: the second does not mean what in the world lay behind it.
+bool GameWindow::IsSecondTap(const QPointF& position) {
     constexpr int quick = 350; // in milliseconds
     constexpr int near = 48;
     return _sinceTapOnView.isValid() && !_sinceTapOnView.hasExpired(quick) &&
-           QLineF(_lastTapOnView, position).length() < near;
+           QLineF(_lastTapOnView, position).length() < near &&
+           !ViewHitTest(*this).IsOverUi(FromLowerLeft(_lastTapOnView));
 }
 
 void GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {

@@ -64,7 +64,7 @@ private:
         bool Rests = true; // one that slides by a hair taps all the same
     };
     void SendTouch(int id, const QPointF& position, TouchPhase phase);
-    bool IsSecondTap(const QPointF& position) const;
+    bool IsSecondTap(const QPointF& position);
     void SendKey(const QKeyEvent& event, bool isDown);
     void CancelTouches();
     Vector2 FromLowerLeft(const QPointF& position) const;

@@ -100,8 +100,15 @@ TEST_F(GameWindowTest, KnowsATapByItsBeginning) {
     EXPECT_EQ(Heard.str(), "0Began80,180 0Moved60,180 0Ended81,180 ");
     EXPECT_FALSE(last.IsOnView || last.Rests);
 
-    // Nor does one of two on the world. A thumb on a button is no company.
+    // Beside a button that still stands, a quick tap means the world, too.
     button.setVisible(true);
+    for (const int y : {20, 60}) {
+        Mouse(QEvent::MouseButtonPress, {10, qreal(y)});
+        Mouse(QEvent::MouseButtonRelease, {10, qreal(y)});
+        EXPECT_EQ(last.IsOnView, y == 20);
+    }
+
+    // Nor does one of two on the world tap. A thumb on a button is no company.
     const std::unique_ptr<QPointingDevice> hand(QTest::createTouchDevice());
     for (const bool isOnButton : {true, false}) {
         const QPoint thumb(10, isOnButton ? 20 : 100), finger(50, 150);

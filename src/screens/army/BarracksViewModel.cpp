@@ -290,7 +290,9 @@ void BarracksViewModel::OnRecruitLastArmyPressed() {
     if (!GetFallenArmyRecruitable())
         return Refuse({"Barracks.Formation.FallenTroopsNotRecruitable"},
                       "You've already recruited your fallen troops!");
-    _needs.Services.IfBarracksAreOpen(this, [this] { SetIsFallenTroopsPopupVisible(true); });
+    _needs.Services.IfBarracksAreOpen(this, [this, here = _needs.Services.Navigator.Here()] {
+        if (!here.IsLeft()) SetIsFallenTroopsPopupVisible(true);
+    });
 }
 
 void BarracksViewModel::OnRecruitFallenTroopsButtonPressed() {
