@@ -28,6 +28,8 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         Latency = std::chrono::milliseconds(number);
     } else if (name == "slow") {
         Slowness = std::chrono::milliseconds(number);
+    } else if (name == "arrives") {
+        Lateness = std::chrono::seconds(number);
     } else if (name == "lost") {
         LostAnswers = number;
     } else if (name == "mute") {
@@ -65,16 +67,21 @@ bool Faults::Set(const std::string& name, const std::string& value) {
 void Faults::CountCommand(const std::string& command) {
     if (Reluctance && _refused.insert(command).second) Status = Reluctance, StatusCount = 1;
     if (!Roughness || ++_commands % Roughness) return;
-    const int turn = _commands / Roughness % 3;
+    const int turn = _commands / Roughness % 4;
     if (turn == 0) Slowness = std::chrono::seconds(4);
     if (turn == 1) MuteAnswers = HangsUp = true;
     if (turn == 2) Gateway = 502, StatusCount = 1;
+    if (turn == 3) Lateness = std::chrono::seconds(3);
 }
 
 bool Faults::IsNextOf(int& left, const std::string& path) const {
     if (left <= 0 || path.find(StatusPath) == path.npos) return false;
     --left;
     return true;
+}
+
+std::chrono::seconds Faults::LatenessOf(const std::string& path) {
+    return path.find(StatusPath) == path.npos ? std::chrono::seconds(0) : std::exchange(Lateness, {});
 }
 
 std::chrono::milliseconds Faults::DelayOf(const std::string& path) {

@@ -22,8 +22,11 @@ public:
     std::chrono::milliseconds Latency{0}; // latency=MS: answers come that much later
     // slow=MS: the next answer to a request whose path contains the text of path=TEXT comes that much later
     std::chrono::milliseconds Slowness{0};
-    int LostAnswers = 0;          // lost=N: the next N answers never come
-    int MuteAnswers = 0;          // mute=N: the next N requests are carried out, but not answered
+    // arrives=SECONDS: the next command whose path contains that text is carried out that much later, whether
+    // anybody still listens or not, and others pass it
+    std::chrono::seconds Lateness{0};
+    int LostAnswers = 0; // lost=N: the next N answers never come
+    int MuteAnswers = 0; // mute=N: the next N requests are carried out, but not answered
     // dead=MS: requests over connections that are open now, or are opened within this time, are carried out, but
     // never answered, as for a phone that changes its network
     std::chrono::steady_clock::time_point DeadUntil;
@@ -41,12 +44,15 @@ public:
     std::string PingBody;    // ping=TEXT: answer of the connectivity check
     int BareAnswers = 0;     // bare=N: the next N commands are answered by what every answer has (path, too)
     int CutBundles = 0;      // cut=N: the next N bundles end in the middle
-    int Roughness = 0; // rough=N: each Nth command is answered late, not at all or by a gateway, in turn
+    // rough=N: each Nth command is answered late, not at all or by a gateway, or is late itself, in turn
+    int Roughness = 0;
     int Reluctance = 0; // reluctant=CODE: each command gets this status the first time that it is sent
 
     void CountCommand(const std::string& command); // before it is carried out
     bool IsMute(const std::string& path) { return IsNextOf(MuteAnswers, path); }
     bool IsBare(const std::string& path) { return IsNextOf(BareAnswers, path); }
+    // How late this command arrives.
+    std::chrono::seconds LatenessOf(const std::string& path);
     // How late the answer to this request comes.
     std::chrono::milliseconds DelayOf(const std::string& path);
     // The status that this API request is refused with, if it is.

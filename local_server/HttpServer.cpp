@@ -1,5 +1,8 @@
 #include "HttpServer.h"
 
+#include <QDateTime>
+#include <QLocale>
+#include <QPointer>
 #include <QTcpSocket>
 #include <QTimer>
 #include <QUrl>
@@ -46,6 +49,11 @@ void Compress(const Request& request, Response& response) {
 std::string Write(const Response& response, bool hasBody) {
     std::string text = "HTTP/1.1 " + std::to_string(response.Status) + " \r\n";
     for (const auto& [name, value] : response.Headers) text += name + ": " + value + "\r\n";
+    text += "Date: " +
+            QLocale::c()
+                .toString(QDateTime::currentDateTimeUtc(), "ddd, dd MMM yyyy hh:mm:ss 'GMT'")
+                .toStdString() +
+            "\r\n";
     text += "Content-Type: " + response.ContentType + "\r\n";
     text += "Content-Length: " + std::to_string(response.Body.size()) + "\r\n\r\n";
     return hasBody ? text + response.Body : text;
@@ -96,19 +104,28 @@ bool HttpServer::ReadRequest(QTcpSocket& socket) {
         end + 4 + std::max(std::atoll(ValueOf(request.Headers, "content-length").c_str()), 0ll);
     if (socket.bytesAvailable() < size) return false;
     request.Body = socket.read(size).mid(end + 4).toStdString();
-    Answer(socket, request);
+    std::chrono::seconds lateness{0};
+    if (request.Method != "GET" && request.Method != "HEAD") {
+        _faults.CountCommand(request.Method + " " + request.Path);
+        lateness = _faults.LatenessOf(request.Path);
+    }
+    _lastAnswer = std::max(_lastAnswer, std::chrono::steady_clock::now() + lateness);
+    const auto answer = [this, sender = QPointer(&socket), request] { Answer(sender, request); };
+    if (lateness.count() > 0)
+        QTimer::singleShot(lateness, &_server, answer);
+    else
+        answer();
     return true;
 }
 
-void HttpServer::Answer(QTcpSocket& socket, const Request& request) {
+// The sender is null when it has gone.
+void HttpServer::Answer(QTcpSocket* sender, const Request& request) {
     const bool isControl = request.Path.starts_with("control/");
     if (!isControl && _faults.LostAnswers > 0) {
         --_faults.LostAnswers;
         if (Log) Log(request, 0);
         return;
     }
-    if (!isControl && request.Method != "GET" && request.Method != "HEAD")
-        _faults.CountCommand(request.Method + " " + request.Path);
     Response response;
     try {
         response = _router.Answer(request);
@@ -118,9 +135,10 @@ void HttpServer::Answer(QTcpSocket& socket, const Request& request) {
     }
     Compress(request, response);
     if (Log) Log(request, response.Status);
-    if (!isControl && _openedAt[&socket] < _faults.DeadUntil) return;
+    if (!sender) return;
+    if (!isControl && _openedAt[sender] < _faults.DeadUntil) return;
     if (!isControl && _faults.IsMute(request.Path)) {
-        if (_faults.HangsUp) socket.disconnectFromHost();
+        if (_faults.HangsUp) sender->disconnectFromHost();
         return;
     }
     const std::string text = Write(response, request.Method != "HEAD");
@@ -129,9 +147,9 @@ void HttpServer::Answer(QTcpSocket& socket, const Request& request) {
     if (request.Path == "control/late")
         delay = std::chrono::ceil<std::chrono::milliseconds>(std::max(_lastAnswer, now) - now);
     _lastAnswer = std::max(_lastAnswer, now + delay);
-    const auto send = [&socket, text] { socket.write(text.data(), qint64(text.size())); };
+    const auto send = [sender, text] { sender->write(text.data(), qint64(text.size())); };
     if (delay.count() > 0)
-        QTimer::singleShot(delay, &socket, send);
+        QTimer::singleShot(delay, sender, send);
     else
         send();
 }

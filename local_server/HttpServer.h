@@ -32,7 +32,7 @@ public:
 
 private:
     bool ReadRequest(QTcpSocket& socket);
-    void Answer(QTcpSocket& socket, const Request& request);
+    void Answer(QTcpSocket* sender, const Request& request);
 
     Router& _router;
     Faults& _faults;
