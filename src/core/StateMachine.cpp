@@ -27,6 +27,11 @@ void StateMachineCore::ChangeState(int32_t state, StateTransition transition) {
         throw std::invalid_argument(_states.TypeName() + " has no state " + std::to_string(state));
     _queued.reset();
     if (Current == state) return;
+    if (_isExiting &&
+        !IsInTransition) { // within the call that leaves the state: leaving it again would not end
+        _target = state;
+        return;
+    }
     if (IsInTransition && transition == StateTransition::Safe) {
         if (_isExiting)
             _target = state;
@@ -53,11 +58,19 @@ void StateMachineCore::ChangeState(int32_t state, StateTransition transition) {
 void StateMachineCore::ChangeAtOnce(int32_t state) {
     const std::optional<int32_t> left = Current;
     Report(left, false);
-    OperationsOf(left).Exit.Run();
+    _target = state;
+    _isExiting = true;
+    try {
+        OperationsOf(left).Exit.Run();
+    } catch (...) {
+        _isExiting = false;
+        throw;
+    }
+    _isExiting = false;
     Last = left;
-    Current = state;
-    Report(state, true);
-    OperationsOf(state).Enter.Run();
+    Current = _target;
+    Report(Current, true);
+    OperationsOf(Current).Enter.Run();
 }
 
 Routine StateMachineCore::ChangeOverFrames() {

@@ -14,15 +14,16 @@
 namespace Palvo {
 
 void ApplySpeedUpTimerScreen::Enter(BaseViewState previous) {
-    _previous = previous;
+    const bool isFromShop = previous == BaseViewState::InAppPurchaseShop; // where they have bought runes
+    if (!isFromShop) _previous = previous;
     _celebration.Renew();
     _main.SetActiveViews({&_speedUp, &_resourceBars});
-    switch (previous) {
+    switch (_previous) {
     case BaseViewState::Barracks:
         return _speedUp.SetupRecruitmentSpeedup();
     case BaseViewState::Upgrade:
     case BaseViewState::BuildMenu:
-        _upgradeProvider.SetupBuildingToUpgrade();
+        if (!isFromShop) _upgradeProvider.SetupBuildingToUpgrade();
         [[fallthrough]];
     case BaseViewState::EditingBase:
         return _speedUp.SetupBuildingUpgradeSpeedup(_upgradeProvider.BuildingToUpgrade());
@@ -31,14 +32,18 @@ void ApplySpeedUpTimerScreen::Enter(BaseViewState previous) {
     }
 }
 
-void ApplySpeedUpTimerScreen::Exit(BaseViewState) {
+void ApplySpeedUpTimerScreen::Exit(BaseViewState next) {
+    if (next == BaseViewState::InAppPurchaseShop) return; // they come back
     if (_previous == BaseViewState::Upgrade) _upgradeProvider.StartUpgradeOnPreviousBuilding();
     if (_previous != BaseViewState::BuildMenu) return;
     const Ref<ParcelBuilding> blocking = _upgradeProvider.BuildingToUpgrade();
     if (!blocking || blocking->IsDoneBuilding()) {
         const bool isGreatHall =
             blocking && blocking->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower;
-        isGreatHall ? PlaceAfterCelebration() : PlaceNewBuilding();
+        if (isGreatHall)
+            PlaceAfterCelebration();
+        else // a wall finds its place at once, while this screen is still being left
+            _timers.Wait(&_celebration, 0).Then(&_celebration, [this] { PlaceNewBuilding(); });
     }
     _upgradeProvider.ResetUpgradingBuildings();
 }
