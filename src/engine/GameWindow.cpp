@@ -5,6 +5,7 @@
 #include "engine/views/ViewEngine.h"
 #include "engine/views/ViewHitTest.h"
 #include "engine/views/Views.h"
+#include "engine/views/Writing.h"
 
 #include <QGuiApplication>
 #include <QImage>
@@ -77,7 +78,13 @@ GameWindow::GameWindow(Frames& frames, InputEvents& input)
     _window->installEventFilter(this);
     _engine->setIncubationController(&_making);
     // Two quick taps are two taps. A touch screen would keep the second from what is tapped.
-    QGuiApplication::styleHints()->setMouseDoubleClickInterval(0);
+    // In a text they mark a word.
+    QStyleHints* hints = QGuiApplication::styleHints();
+    connect(qApp, &QGuiApplication::focusObjectChanged, this,
+            [hints, usual = hints->mouseDoubleClickInterval()] {
+                hints->setMouseDoubleClickInterval(IsPlayerWriting() ? usual : 0);
+            });
+    hints->setMouseDoubleClickInterval(0);
     connect(qApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         const bool hasFocus = state == Qt::ApplicationActive;
         if (!hasFocus) CancelTouches();
@@ -111,6 +118,7 @@ int GameWindow::Run(const GameWindowOptions& options) {
     _options = options;
     _window->resize(options.Size);
     _window->show();
+    _window->requestActivate();
     // Frames come as steadily from a timer as from the display, also where there is none.
     _timer.setTimerType(Qt::PreciseTimer);
     _timer.start();
@@ -208,6 +216,9 @@ void GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {
     const qreal way = QLineF(finger.Place, position).length();
     finger.Rests = finger.Rests && isAlone && way <= QGuiApplication::styleHints()->startDragDistance();
     if (!finger.Rests) finger.Place = position;
+    // One that slides off a view drags the world below.
+    if (!finger.Rests && finger.IsOnView)
+        finger.IsOnView = ViewHitTest(*this).IsOverUi(FromLowerLeft(position));
     if (finger.Rests && phase == TouchPhase::Moved) phase = TouchPhase::Stationary;
     if (phase != TouchPhase::Ended && phase != TouchPhase::Canceled) _held[id] = finger;
     _input.Touched.Raise({id, FromLowerLeft(finger.Place), phase, finger.IsOnView, finger.Rests});

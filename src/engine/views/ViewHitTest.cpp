@@ -18,8 +18,11 @@ bool ViewHitTest::TakesTaps(const QQuickItem& item, const QPointF& scenePoint) {
     if (!item.isVisible() || !item.isEnabled()) return false;
     const bool isInside = item.contains(item.mapFromScene(scenePoint));
     if (!isInside && item.clip()) return false;
-    const bool isText = item.inherits("QQuickText"); // it would only take them for its links
-    if (isInside && !isText && item.acceptedMouseButtons() != Qt::NoButton) return true;
+    const bool isText = item.inherits("QQuickText");      // it would only take them for its links
+    const bool isList = item.inherits("QQuickFlickable"); // which takes none while all of it fits in
+    if (isInside && !isText && !(isList && !item.property("interactive").toBool()) &&
+        item.acceptedMouseButtons() != Qt::NoButton)
+        return true;
     for (const QQuickItem* child : item.childItems())
         if (TakesTaps(*child, scenePoint)) return true;
     return false;

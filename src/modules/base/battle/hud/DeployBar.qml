@@ -16,6 +16,7 @@ Flickable {
 
     implicitHeight: side + 16
     contentWidth: row.width - gap
+    interactive: contentWidth > width - 2 * Theme.margin // the ground beside few cards takes taps
     leftMargin: Math.max(Theme.margin, (width - contentWidth) / 2)
     rightMargin: Theme.margin
     clip: true

@@ -5,6 +5,7 @@ Medal {
     id: root
 
     property bool usable: true
+    property alias cooldown: touch.cooldown
 
     signal clicked
 
