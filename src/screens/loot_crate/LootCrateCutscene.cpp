@@ -65,7 +65,7 @@ void LootCrateCutscene::PutIn(const std::vector<ItemTypeEnum>& loot) {
     const size_t count = std::min(loot.size(), mostHeaps);
     for (size_t i = 0; i < count; ++i) {
         SceneObject& place = _chest->AddChild("Loot");
-        place.SetLocalPosition(QVector3D(0.17f * (float(i) - float(count - 1) / 2), 0.46f, 0) * CellSize);
+        place.SetLocalPosition(QVector3D(0.17f * (float(i) - float(count - 1) / 2), 0.38f, 0) * CellSize);
         _needs.Objects.AddModel(place, HeapOf(loot[i]));
         _loot.push_back(place);
     }

@@ -50,6 +50,7 @@ public:
     void SetViewTargetProperties(TileEntityTypeEnum mapBuildingType, bool isPlayers);
     void SetViewTarget(SceneObject& viewTarget);
     void DismissViewTarget();
+    bool LooksAt(const SceneObject* object) const { return object && _viewTarget.Get() == object; }
     bool IsViewingPlayer() const { return !_viewTarget; }
 
     void SnapToOrbitPosition(); // instead of gliding there

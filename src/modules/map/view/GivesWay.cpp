@@ -45,7 +45,8 @@ void GivesWay::LateUpdate() {
     const bool isNear = _sight->DistanceFromEye(foot) < _sight->FarAway();
     ShowAs(isSeen && isNear, isSeen && !isNear);
     if (!isSeen || !isNear) return;
-    const float fading = _sight->FadingOfTarget(foot, Reach(), height);
+    const bool isLookedAt = _camera.LooksAt(&Object()) || _camera.LooksAt(Object().Parent());
+    const float fading = isLookedAt ? 0 : _sight->FadingOfTarget(foot, Reach(), height);
     if (std::exchange(_fading, fading) != fading) Tint();
 }
 
