@@ -307,6 +307,19 @@ TEST_F(EmpireOnServerTest, CountsEachVoteOnce) {
     EXPECT_EQ(EmpireOf(Game, Player)->Members.at(1).Rank, u32(EmpireRankTypeEnum::Emperor));
 }
 
+TEST_F(EmpireOnServerTest, AVoteEndsWhileItsPageIsOpen) {
+    Belong("empire-1");
+    Pass(1);
+    Control(Game.Players()[4], {{"revolt", "1"}});
+    FindEmpire(Game, "empire-1")->Revolt->EndAt = Time.Utc + TimeSpan::FromSeconds(10);
+    auto& revolt = Services.Resolve<EmpireRevoltViewModel>();
+    revolt.OnOpened();
+    Pass(5);
+    EXPECT_TRUE(revolt.GetCanVote());
+    Pass(10);
+    EXPECT_FALSE(revolt.GetHasRevolt());
+}
+
 // What members have said, each line once.
 std::vector<int> Numbers(const EmpireDetailsChatViewModel& chat, int from) {
     std::vector<int> numbers;

@@ -35,7 +35,7 @@ View {
             }
         }
 
-        Countdown { id: end; vm: view.vm; running: view.isShown; onEnded: view.vm.OnTimeIsUp() }
+        Countdown { id: end; vm: view.vm; running: view.isShown }
         LoadNotice {
             visible: !view.vm.HasRevolt
             loading: view.vm.Loading

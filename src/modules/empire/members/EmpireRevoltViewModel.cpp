@@ -52,6 +52,11 @@ void EmpireRevoltViewModel::SetupEmpireInfo(const Ref<IEmpireServiceEntry>& empi
     if (!GetHasRevolt()) return;
     SetEmperorCandidateUsername(QString::fromStdString(empire->ActiveRevolt()->NextEmperorUsername));
     Show(empire->ActiveRevolt());
+    if (!GetIsOver())
+        _end.Ask(_revolt->EndAt, [this] {
+            SetCanVote(false);
+            Refresh();
+        });
 }
 
 void EmpireRevoltViewModel::Show(const Ref<RevoltDetails>& counted) {
@@ -99,11 +104,6 @@ void EmpireRevoltViewModel::Vote(bool isUpvote) {
 void EmpireRevoltViewModel::Refresh() {
     _needs.SetCityEmpire.Fire(nullptr);
     Load();
-}
-
-void EmpireRevoltViewModel::OnTimeIsUp() {
-    SetCanVote(false);
-    if (!GetIsOver()) Refresh();
 }
 
 void EmpireRevoltViewModel::ShowOwnVote(bool isUpvote) {

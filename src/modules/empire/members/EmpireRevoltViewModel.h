@@ -2,6 +2,7 @@
 
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
+#include "stores/Deadline.h"
 #include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
@@ -51,12 +52,13 @@ public:
         IPlayerProfile& Profile;
         ErrorNotices& Notices;
         Palvo::Navigator& Navigator;
+        PromiseTimerRunner& Timers;
     };
     explicit EmpireRevoltViewModel(const Needs& needs);
 
     void OnOpened();
     void SetupEmpireInfo(const Ref<IEmpireServiceEntry>& empire);
-    Q_INVOKABLE void OnTimeIsUp(); // nobody can vote any more
+    void OnClosed() { _end.Cancel(); }
     Q_INVOKABLE void UpvoteButtonPressed() { Vote(true); }
     Q_INVOKABLE void DownvoteButtonPressed() { Vote(false); }
     Q_INVOKABLE void CloseButtonPressed();
@@ -74,6 +76,7 @@ private:
     bool _hasCastVote = false;
     bool _isIneligible = false;
     Scope _vote;
+    Deadline _end{_needs.Timers};
 };
 
 } // namespace Palvo

@@ -7,7 +7,7 @@ View {
     readonly property string kind: vm.Owned.IsActive ? "Owned" : vm.Enemy.IsActive ? "Enemy"
                                  : !vm.Neutral.IsActive ? "Unclaimed" : vm.Neutral.IsGreatHallLevel4 ? "Neutral" : "TooEarly"
 
-    Countdown { id: end; vm: view.vm; running: view.isShown && view.isHeld; onEnded: view.vm.OnTimeIsUp() }
+    Countdown { id: end; vm: view.vm; running: view.isShown && view.isHeld }
     Popup {
         title: Texts.of("MapVillage")
         icon: "village"

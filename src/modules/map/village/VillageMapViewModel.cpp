@@ -141,8 +141,7 @@ Routine VillageMapViewModel::ChooseVariant(Ref<MapEntity> village, bool isFallen
     _isChosen = true;
     OnPropertyChanged("IsLoadingVillage");
     if (!isFree) // it is held for a time only
-        _needs.Timers.Until(&_choosing, [village] { return PalvoTime::UtcNow() > village->ResetAt; })
-            .Then(&_choosing, [this] { Setup(); });
+        _needs.Timers.Until(&_choosing, village->ResetAt).Then(&_choosing, [this] { Setup(); });
 }
 
 void VillageMapViewModel::ShowFallenEmpire() {

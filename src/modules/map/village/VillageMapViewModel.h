@@ -57,7 +57,6 @@ public:
     void Setup(); // from what the village service holds
     void OnClosed();
 
-    Q_INVOKABLE void OnTimeIsUp() { Setup(); } // the village is free
     Q_INVOKABLE void OnDonateButtonPressed(); // captures it
     Q_INVOKABLE void OnExitButtonPressed();
     Q_INVOKABLE void OnInfoButtonPressed() { SetIsInfoPopupVisible(true); }
