@@ -327,8 +327,9 @@ std::optional<EventDetailsProto> WarOf(World& world, const SavedEmpire& empire, 
     war.OpponentEventParticipants = ParticipantsOf(world, other, player.Id);
     war.BattleReplays = ReplaysOf(world, own);
     war.OpponentBattleReplays = ReplaysOf(world, other);
-    if (!own.Fights.empty()) war.EmpireLastBattleEndAt = own.Fights.back().EndedAt;
-    if (!other.Fights.empty()) war.OpponentLastBattleEndAt = other.Fights.back().EndedAt;
+    if (!war.BattleReplays.empty()) war.EmpireLastBattleEndAt = war.BattleReplays.back().BattleEndAt;
+    if (!war.OpponentBattleReplays.empty())
+        war.OpponentLastBattleEndAt = war.OpponentBattleReplays.back().BattleEndAt;
     if (SumOf(own) != SumOf(other))
         war.LeadingEmpireId = SumOf(own) > SumOf(other) ? own.EmpireId : other.EmpireId;
     war.IsPrizeClaimable = saved->EndsAt <= world.Now() && MayTakePart(empire, player, saved->StartedAt);

@@ -30,6 +30,7 @@ TEST_F(EmpireEventsOnServerTest, AWarCountsEachAttackAndWhatItDestroys) {
     ASSERT_TRUE(begun.IsResolved());
     EXPECT_EQ(Event()->Participants.size(), 1u) << "an attack counts once it has been fought";
     EXPECT_EQ(Event()->BattleReplays.size(), 1u);
+    EXPECT_EQ(Event()->EmpireLastBattleEndAt, Event()->BattleReplays[0].BattleEndAt);
     Game.Empires()[0].War->Sides[0].Fights.back().EndedAt = Game.Now();
     const auto war = Event();
     ASSERT_EQ(war->Participants.size(), 2u);
