@@ -23,7 +23,6 @@ public:
     void ReloadActiveScene() override; // at the end of the frame
 
     Container& Services() { return *_services; }
-    Scene& StartScene() { return _scene; }
 
 private:
     void Load();

@@ -80,7 +80,6 @@ public:
     // Makes the nodes, with indices from `startingValue` on along both axes. The node (0, 0) lies in the
     // rectangle's first corner, wherever the indices begin.
     void CreateGrid(GridPosition gridSize, int32_t startingValue, bool defaultNodeIsUsable);
-    bool IsCreated() const { return _nodes.has_value(); }
 
     // The rest needs the nodes, but for AddCheckPoints.
     Node2dArray& Nodes() { return *_nodes; }

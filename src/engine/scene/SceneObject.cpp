@@ -163,16 +163,6 @@ size_t SceneObject::SiblingIndex() const {
                   siblings.begin());
 }
 
-void SceneObject::SetSiblingIndex(size_t index) {
-    auto& siblings = Siblings();
-    const auto from = siblings.begin() + ptrdiff_t(SiblingIndex());
-    const auto to = siblings.begin() + ptrdiff_t(std::min(index, siblings.size() - 1));
-    if (from < to)
-        std::rotate(from, from + 1, to + 1);
-    else
-        std::rotate(to, from, from + 1);
-}
-
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
     if (parent == _parent || _isDying) return;
     if (parent && parent->IsBelow(*this)) throw std::logic_error("An object cannot stand below itself");

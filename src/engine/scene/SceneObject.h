@@ -39,8 +39,6 @@ public:
     Scene& OwnScene() const { return _scene; }
     const std::string& Name() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
-    const std::string& Tag() const { return _tag; }
-    void SetTag(std::string tag) { _tag = std::move(tag); }
     int Layer() const { return _layer; }
     void SetLayer(int layer) { _layer = layer; }
     void SetLayerOfAll(int layer); // of this object and everything below it
@@ -65,7 +63,6 @@ public:
     SceneObject& Child(size_t index) const { return *_children.at(index); }
     SceneObject* Child(std::string_view name) const;
     size_t SiblingIndex() const;
-    void SetSiblingIndex(size_t index);
     bool IsBelow(const SceneObject& other) const; // or the same
 
     // The component's constructor takes the arguments, then what the container adds.
@@ -153,7 +150,6 @@ private:
 
     Scene& _scene;
     std::string _name;
-    std::string _tag;
     int _layer = SceneLayer::Default;
     SceneObject* _parent;
     std::vector<std::unique_ptr<SceneObject>> _children;
