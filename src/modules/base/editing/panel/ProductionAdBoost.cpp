@@ -28,22 +28,24 @@ ProductionAdBoost::ProductionAdBoost(EditBuildingViewModel& panel, IAdBoostConfi
 }
 
 void ProductionAdBoost::OnConfirmed(ResourceItemTypeEnum resource) {
+    if (std::exchange(_isWatching, true)) return; // a second ad would take back what the first one promises
     FindReadyAd(_ads, _notices, this)
         .Then(this,
               [this, resource] {
-                  if (_panel.GetAdBoostEndsAt() >= PalvoTime::UtcNow())
-                      return _notices.Show("ProductionAlreadyBoosted", "Production Already Boosted!");
-                  Watch(resource);
+                  if (_panel.GetAdBoostEndsAt() < PalvoTime::UtcNow()) return Watch(resource);
+                  _notices.Show("ProductionAlreadyBoosted", "Production Already Boosted!");
+                  return Promise<>::Resolved();
               })
-        .Catch(this, [](const UserCanceledException&) {});
+        .Catch(this, [](const UserCanceledException&) {})
+        .Finally(this, [this] { _isWatching = false; });
 }
 
-void ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {
-    FindActiveBoosts().Then(this, [this, resource, type = _panel.GetAdBoostType(),
-                                   here = _stateSignal.Here()](const Boosts& active) {
+Promise<> ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {
+    return FindActiveBoosts().Then(this, [this, resource, type = _panel.GetAdBoostType(),
+                                          here = _stateSignal.Here()](const Boosts& active) {
         // The great hall has a page of its own, which is to know of the boost as well.
         const bool isOfTaxes = type == AdTypeEnum::BoostTaxProduction;
-        (isOfTaxes ? _greatHall.BoostTaxProduction() : _ads.GetAdBoost(type))
+        return (isOfTaxes ? _greatHall.BoostTaxProduction() : _ads.GetAdBoost(type))
             .Then(this,
                   [this, here](const Ref<AdInstance>& ad) {
                       return _ads.ShowAd(ad->AdInstanceId, here).Then(this, [ad] { return ad; });

@@ -35,7 +35,7 @@ private:
     using Boosts = std::vector<Ref<ResourceBoostItem>>;
 
     void OnConfirmed(ResourceItemTypeEnum resource);
-    void Watch(ResourceItemTypeEnum resource);
+    Promise<> Watch(ResourceItemTypeEnum resource);
     Promise<Boosts> FindActiveBoosts();
     void OnBoostsUpdated(const Boosts& boosts);
 
@@ -46,6 +46,7 @@ private:
     BaseViewStateSignal& _stateSignal;
     UpdatedActiveBoostsSignal& _boostsUpdated;
     ErrorNotices& _notices;
+    bool _isWatching = false;
 };
 
 } // namespace Palvo

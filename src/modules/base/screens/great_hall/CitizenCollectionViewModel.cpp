@@ -6,6 +6,7 @@
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "protocol/enumerations/Items.h"
+#include "stores/PaidCommand.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "ui/contracts/ICountLerpController.h"
@@ -14,6 +15,7 @@
 namespace Palvo {
 
 Promise<> CitizenCollectionViewModel::Claim() {
+    if (_isClaiming) return Promise<>::Rejected(StillUnderWayException("A citizen is welcomed already"));
     _isClaiming = true;
     const PlayerPlace here = _needs.StateSignal.Here();
     _needs.ButtonLock.LockForAnswer();
@@ -40,9 +42,10 @@ Promise<> CitizenCollectionViewModel::Claim() {
                 _isCollectingCitizen = true;
                 _needs.StateSignal.Fire(BaseViewState::CitizenCollection);
             },
-            [this](const std::exception_ptr& error) {
+            [this, here](const std::exception_ptr& error) {
                 Log::Exception(error, "Failed to create new citizen");
-                _needs.Dialogs.DisplayAlert("Error", "Failed to create new citizen!", false, false);
+                if (!here.IsLeft())
+                    _needs.Dialogs.DisplayAlert("Error", "Failed to create new citizen!", false, false);
                 _needs.ButtonLock.UnlockButtons();
                 std::rethrow_exception(error);
             });
