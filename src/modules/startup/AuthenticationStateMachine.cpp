@@ -27,6 +27,7 @@
 #include "screens/player/IAvatarChoice.h"
 #include "screens/session/BackButton.h"
 #include "screens/session/IGameResetManager.h"
+#include "stores/base/IGreatHallProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/player/ITutorialInfoService.h"
 #include "ui/Texts.h"
@@ -253,6 +254,20 @@ void AuthenticationStateMachine::EnterIntoGameWithTutorialCheck() {
               [this, quarter, chosen](const Ref<ITutorialFlow>& flow) {
                   *chosen = flow;
                   return _services.TutorialInfo.GetTutorialCheckpoint().Progress(this, quarter(2));
+              })
+        .Then(this,
+              [this, chosen](uint32_t checkpoint) {
+                  // An old checkpoint may have been told again after the end. It would lead the player back to
+                  // steps that they cannot take any more.
+                  return _services.GreatHall.GetGreatHallLevel()
+                      .Catch(this, [](const std::exception&) { return 0u; })
+                      .Then(this, [this, chosen, checkpoint](uint32_t greatHall) {
+                          const uint32_t end = (*chosen)->FinalStage();
+                          if (greatHall < 2 || checkpoint == end) return checkpoint;
+                          _services.TutorialInfo.UpdateCheckpoint(end).Catch(this,
+                                                                             [](const std::exception&) {});
+                          return end;
+                      });
               })
         .Then(this,
               [this, chosen](uint32_t checkpoint) {

@@ -34,6 +34,7 @@ class ISettings;
 class ITextProvider;
 class ITime;
 class ITutorialFlow;
+class IGreatHallProvider;
 class ITutorialInfoService;
 class ITutorialProvider;
 class ITutorialService;
@@ -63,6 +64,7 @@ struct AuthenticationServices {
     IUserAgreementProvider& Agreement;
     ITutorialProvider& TutorialFlows;
     ITutorialInfoService& TutorialInfo;
+    IGreatHallProvider& GreatHall;
     IRequestInfoService& RequestInfo;
     ITime& Time;
     IInternetConnectivityService& Connectivity;

@@ -174,7 +174,12 @@ void BaseTutorial::Skip(const std::string& reason) {
 
 void BaseTutorial::SkipNextStandby() {
     _visit.Renew();
-    _timers.Until(&_visit, [this] { return _signal.CurrentState() == Step::TutorialStandby; })
+    _timers
+        .Until(&_visit,
+               [this] {
+                   const Step now = _signal.CurrentState();
+                   return now == Step::TutorialStandby || now == Step::TutorialBuildBarracksStandby;
+               })
         .Then(&_visit, [this] { _signal.Fire(Step::TutorialBlank); });
 }
 

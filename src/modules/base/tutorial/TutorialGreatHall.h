@@ -5,6 +5,7 @@
 
 namespace Palvo {
 
+class IPlayerInventory;
 class UpgradeViewModel;
 struct OnBaseNodeClicked;
 
@@ -15,6 +16,7 @@ public:
         BaseTutorialScreen& Screen;
         OnBaseNodeClicked& Clicked;
         UpgradeViewModel& Upgrade;
+        IPlayerInventory& Inventory;
     };
     explicit TutorialGreatHall(const Needs& needs) : BaseTutorial(needs.Screen), _needs(needs) {}
 
@@ -22,7 +24,8 @@ public:
 
 private:
     void AddSteps() override;
-    void PointAtHall();
+    void IfUpgradable(std::function<void(IBaseBuildingController&)> offer);
+    void PointAt(IBaseBuildingController& hall);
     void CheckForGreatHallClick(GridPosition cell);
     void WaitForUpgrade();
     AlertIconViewModel* HallIcon() const; // over the building, or none

@@ -22,6 +22,7 @@ StartupFixture::StartupFixture() {
     bind.operator()<IPlayerInventory>(Inventory);
     bind.operator()<ITutorialService>(Tutorial);
     bind.operator()<ITutorialInfoService>(TutorialInfo);
+    bind.operator()<IGreatHallProvider>(GreatHall);
     bind.operator()<ISettings>(Settings);
     bind.operator()<IPreferences>(Preferences);
     bind.operator()<IDialogService>(Dialogs);

@@ -24,6 +24,7 @@
 #include "screens/tests/BindModuleServices.h"
 #include "stores/player/ITutorialInfoService.h"
 #include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
 #include "stores/tests/TutorialStandIns.h"
@@ -76,6 +77,7 @@ struct StartupFixture : ServiceTest {
         Promise<> Setup() override { return {}; }
         void Setup(const TutorialInfo&) override {}
     } TutorialInfo;
+    FakeGreatHall GreatHall;
     // The kits of all three services.
     struct Kits : IGoogleSignIn, IFacebookSignIn, IAppleSignIn {
         Promise<std::string> Proof;
