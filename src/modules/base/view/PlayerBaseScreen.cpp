@@ -99,7 +99,8 @@ void PlayerBaseScreen::EnterLogic() {
     _needs.Hud.SetOnlyButtons({});
     _needs.Main.SetActiveViews({&_needs.Hud, &_needs.ResourceBars});
     if (!base) return;
-    if (!_needs.Tutorial.IsInTutorial() && !HasBuilderHut(*base, _needs.BuildingTypes))
+    // A builder who is busy cannot build it.
+    if (!_needs.Tutorial.IsInTutorial() && !HasBuilderHut(*base, _needs.BuildingTypes) && !IsBuilding(*base))
         return _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
     if (!std::exchange(_hasShownTaxCollectionAlert, true)) return GreetWithTaxes();
     GiveHint();
