@@ -1,8 +1,11 @@
 #include "stores/empire/SummoningTreeServiceBridge.h"
 
 #include "api/contracts/IApiClientEmpires.h"
+#include "api/records/army/Army.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/empire/IEmpireService.h"
+
+#include <algorithm>
 
 namespace Palvo {
 
@@ -33,7 +36,7 @@ SummoningTreeServiceBridge::Give(const std::string& empireId,
             return _donations.Run(
                 this, requestId,
                 [=, this] { return _api.ImperialCity.SummoningTree.Put(empireId, requestId, troops); },
-                [this, size = before.size()] {
+                [this, before] {
                     return _armyProvider.Setup()
                         .Then(this, [this] { return _armyProvider.GetAvailableBarrackUnits(); })
                         .Then(this,
@@ -44,9 +47,15 @@ SummoningTreeServiceBridge::Give(const std::string& empireId,
                                               SummoningTreeDonation{{}, left, training});
                                       });
                               })
-                        .Then(this, [size](const Ref<SummoningTreeDonation>& now) {
+                        .Then(this, [before](const Ref<SummoningTreeDonation>& now) {
+                            // Others may have ended their training meanwhile.
+                            const auto hasLeft = [&](const Ref<BarrackUnit>& unit) {
+                                return std::ranges::none_of(now->AvailableTroopUnits, [&](const auto& one) {
+                                    return one->Id == unit->Id;
+                                });
+                            };
                             std::optional<Ref<SummoningTreeDonation>> found;
-                            if (now->AvailableTroopUnits.size() < size) found = now;
+                            if (std::ranges::any_of(before, hasLeft)) found = now;
                             return found;
                         });
                 });
