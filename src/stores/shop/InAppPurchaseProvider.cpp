@@ -13,12 +13,14 @@
 #include "stores/shop/ISubscriptionProvider.h"
 #include "stores/shop/ShopSignals.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace Palvo {
 namespace {
 
 constexpr float LongestAnswer = 10; // seconds
+constexpr float LongestWait = 300;
 
 bool IsPrice(const std::string& text) {
     double price = -1;
@@ -59,7 +61,10 @@ void InAppPurchaseProvider::Offer(const Ref<PurchasableItem>& item) {
 
 Promise<> InAppPurchaseProvider::Setup() {
     return _priceRequest.Run(this, [this] {
-        if (!_isBuying) FetchUnfinished();
+        if (!_isBuying)
+            FetchUnfinished().Catch(this, [](const std::exception_ptr& error) {
+                Log::Exception(error, "InAppPurchaseProvider.Setup() - Purchases stay unfinished");
+            });
         return InTime(LoadPrices());
     });
 }
@@ -117,20 +122,23 @@ Promise<> InAppPurchaseProvider::Purchase(InAppPurchaseTypeEnum inAppPurchaseTyp
                   return fetched.Catch(this, [this](const std::exception_ptr& error) {
                       Log::Exception(error, "InAppPurchaseProvider.Purchase() - The goods are late");
                       TellThatItWillArrive();
+                      FetchLater(10);
                   });
               })
         .Finally(this, [this] { _isBuying = false; });
 }
 
-void InAppPurchaseProvider::FetchUnfinished() {
-    _needs.PhoneStore.GetUnfinished()
-        .Then(this,
-              [this](const std::vector<std::string>& purchaseIds) {
-                  return purchaseIds.empty() ? Promise<>::Resolved() : FetchGoods(purchaseIds);
-              })
-        .Catch(this, [](const std::exception_ptr& error) {
-            Log::Exception(error, "InAppPurchaseProvider.Setup() - Purchases stay unfinished");
-        });
+Promise<> InAppPurchaseProvider::FetchUnfinished() {
+    return _needs.PhoneStore.GetUnfinished().Then(this, [this](const std::vector<std::string>& purchaseIds) {
+        return purchaseIds.empty() ? Promise<>::Resolved() : FetchGoods(purchaseIds);
+    });
+}
+
+void InAppPurchaseProvider::FetchLater(float pause) {
+    _timers.Wait(this, pause).Then(this, [this, pause] {
+        FetchUnfinished().Catch(
+            this, [this, pause](const std::exception&) { FetchLater(std::min(2 * pause, LongestWait)); });
+    });
 }
 
 Promise<> InAppPurchaseProvider::FetchGoods(const std::vector<std::string>& purchaseIds) {

@@ -46,7 +46,8 @@ private:
     std::string ProductIdOf(const PurchasableItem& item) const;
     void Offer(const Ref<PurchasableItem>& item);
     Promise<> LoadPrices();
-    void FetchUnfinished();
+    Promise<> FetchUnfinished();
+    void FetchLater(float pause); // in seconds, and again until the store and the server have answered
     Promise<> FetchGoods(const std::vector<std::string>& purchaseIds);
     void TellThatItWillArrive();
     // Settles as the answer does, or with a failure when it takes too long.
