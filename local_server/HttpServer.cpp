@@ -59,6 +59,8 @@ std::string Write(const Response& response, bool hasBody) {
     return hasBody ? text + response.Body : text;
 }
 
+bool IsControl(const Request& request) { return request.Path.starts_with("control/"); }
+
 } // namespace
 
 HttpServer::HttpServer(Router& router, Faults& faults) : _router(router), _faults(faults) {
@@ -105,7 +107,7 @@ bool HttpServer::ReadRequest(QTcpSocket& socket) {
     if (socket.bytesAvailable() < size) return false;
     request.Body = socket.read(size).mid(end + 4).toStdString();
     std::chrono::seconds lateness{0};
-    if (request.Method != "GET" && request.Method != "HEAD") {
+    if (request.Method != "GET" && request.Method != "HEAD" && !IsControl(request)) {
         _faults.CountCommand(request.Method + " " + request.Path);
         lateness = _faults.LatenessOf(request.Path);
     }
@@ -120,7 +122,7 @@ bool HttpServer::ReadRequest(QTcpSocket& socket) {
 
 // The sender is null when it has gone.
 void HttpServer::Answer(QTcpSocket* sender, const Request& request) {
-    const bool isControl = request.Path.starts_with("control/");
+    const bool isControl = IsControl(request);
     if (!isControl && _faults.LostAnswers > 0) {
         --_faults.LostAnswers;
         if (Log) Log(request, 0);

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "core/Promise.h"
+#include "core/LaterTries.h"
+#include "foundation/PalvoTime.h"
 #include "foundation/contracts/ApiExceptions.h"
 
 #include <algorithm>
@@ -35,7 +36,9 @@ struct StillUnderWayException : Error {
 // out fails.
 //
 // When that question stays without an answer as well, the command fails as if it had not been sent, and the
-// player may try again: then the question comes first.
+// player may try again. The question is asked again, after longer and longer pauses, until somebody answers:
+// minutes later the player may have something that looks like it. Whoever tries again waits for the answer, and
+// if it is yes, or was yes shortly before, nothing is sent.
 template <class T = void> class PaidCommand {
 public:
     using Found = std::conditional_t<std::is_void_v<T>, bool, std::optional<T>>;
@@ -48,11 +51,12 @@ public:
             return Promise<T>::Rejected(StillUnderWayException("\"" + what + "\" is under way already"));
 
         const Question question = std::move(findOut);
-        const auto before = command->Open ? command->Open() : Promise<Found>::Resolved(Found());
+        const auto before =
+            command->Open ? command->Open() : Promise<Found>::Resolved(command->BelatedAnswer());
         return before
             .Then(owner,
                   [=](const Found& found) {
-                      command->Open = nullptr;
+                      command->Close();
                       if (found) return Done(found);
                       const Promise<T> answer = send();
                       return answer.Catch(owner, [=](const std::exception_ptr& error) {
@@ -75,8 +79,29 @@ private:
     using Question = std::function<Promise<Found>()>;
     struct Command {
         bool IsUnderWay = false;
-        Question Open; // what became of it, when nobody could tell
-        bool IsOver() const { return !IsUnderWay && !Open; }
+        Question Open; // what became of it, while nobody can tell
+        LaterTries Asking;
+        Found Late{}; // that it was carried out, though the player was told that it had failed
+        DateTime LateUntil;
+        Scope Life;
+
+        Found BelatedAnswer() const { return PalvoTime::UtcNow() < LateUntil ? Late : Found(); }
+        bool IsOver() const { return !IsUnderWay && !Open && !BelatedAnswer(); }
+        void Close() {
+            Open = nullptr;
+            Asking.Stop();
+            LateUntil = {};
+        }
+        void KeepAsking(const Question& question) {
+            Open = question;
+            Asking.Begin([this, question] {
+                return question().Then(&Life, [this](const Found& found) {
+                    Close();
+                    Late = found;
+                    LateUntil = PalvoTime::UtcNow() + TimeSpan::FromSeconds(SecondsToTryAgain);
+                });
+            });
+        }
     };
     using Pointer = std::shared_ptr<Command>; // whoever waits for an answer may outlive this
 
@@ -89,17 +114,17 @@ private:
 
     static Promise<T> Judge(Owner* owner, const Pointer& command, const Question& question,
                             const std::exception_ptr& error) {
-        if (!RefusalIn(error)) command->Open = question;
         return question()
-            .Then(owner,
-                  [command](const Found& found) {
-                      command->Open = nullptr;
-                      return found;
-                  })
-            .Catch(owner, [](const std::exception&) { return Found(); })
+            .Catch(owner,
+                   [=](const std::exception&) {
+                       if (!RefusalIn(error)) command->KeepAsking(question);
+                       return Found();
+                   })
             .Then(owner,
                   [error](const Found& found) { return found ? Done(found) : Promise<T>::Rejected(error); });
     }
+
+    static constexpr double SecondsToTryAgain = 60;
 
     std::map<std::string, Pointer> _commands;
 };

@@ -103,9 +103,9 @@ void ResponseHandler::UseResources(const ResponseUpdates& updates) {
     // An answer without a queue empties the one that is known.
     _needs.PlayerInventory->SetInvetoryQueue(To<std::vector<ResourceTransaction>>(*updates.InventoryQueue));
     if (!HasAny(updates.UpdatedPlayerInventory)) return;
-    _needs.PlayerInventory->UpdateResources(To<std::vector<Resource>>(*updates.UpdatedPlayerInventory));
     const std::string etag = updates.InventoryEtag->value_or("");
     if (!etag.empty()) _needs.UpdatePlayerInventoryETagSignal.Fire(etag);
+    _needs.PlayerInventory->UpdateResources(To<std::vector<Resource>>(*updates.UpdatedPlayerInventory));
 }
 
 // The stores take only what they hold already, and only once they are set up: asking for the old entry first

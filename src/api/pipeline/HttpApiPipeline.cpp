@@ -6,6 +6,7 @@
 #include "api/pipeline/WebRequestInfoSignal.h"
 #include "api/records/ApiRoute.h"
 #include "api/records/RequestNumbers.h"
+#include "core/HttpDate.h"
 #include "core/ITime.h"
 #include "core/Log.h"
 #include "core/Uri.h"
@@ -150,7 +151,7 @@ void HttpApiPipeline::OnEnded(const SendingRef& sending, const HttpResponse& res
     }
     const int status = response.Status;
     if (CanRetry(*sending, response)) {
-        Retry(sending, status);
+        Retry(sending, response);
         _needs.Connectivity.ShowSlowNetworkWarning();
     } else if (HasAnswer(response) && (status == 200 || status == 304)) {
         OnAnswered(*sending, response);
@@ -180,13 +181,14 @@ bool HttpApiPipeline::CanRetry(const Sending& sending, const HttpResponse& respo
         HasAnswer(response) ? status >= 500 && status != 503 : response.End != HttpEnd::ConnectionTimedOut;
     if (sending.Request.Retry.IsPaid && mayBeDone) return false;
     return !response.IsSuccess() && status != 401 && status != 403 && status != 404 &&
-           sending.Retries < sending.Request.Retry.Count;
+           (response.WasOffline || sending.Retries < sending.Request.Retry.Count);
 }
 
-void HttpApiPipeline::Retry(const SendingRef& sending, int status) {
+void HttpApiPipeline::Retry(const SendingRef& sending, const HttpResponse& failure) {
     const RetryPolicy& policy = sending->Request.Retry;
-    const int retry = ++sending->Retries;
-    sending->Http = sending->Http.Again();
+    const int status = failure.Status;
+    const int retry = failure.WasOffline ? std::max(sending->Retries, 1) : ++sending->Retries;
+    sending->Http = sending->Http.After(failure);
     const Promise<> wait = policy.Wait ? _needs.Timers.Wait(this, policy.Wait(retry)) : Promise<>::Resolved();
     wait.Then(this,
               [this, sending, retry, status] {
@@ -222,7 +224,7 @@ void HttpApiPipeline::OnAnswered(const Sending& sending, const HttpResponse& res
     if (!type.IsSuccess(message.get()))
         return Fail(sending,
                     ApiResponseException(ErrorTypeOf(type.ErrorType(message.get())), message, *type.Type));
-    RequestNumbers::Answered = sending.Number;
+    RequestNumbers::Use(sending.Number, ReadHttpDate(response.Header("date")));
     _needs.RequestInfo->GetResponseHandler().Use(type.Updates(message.get()));
     sending.Result.Resolve(HttpApiAnswer{message, response});
 }

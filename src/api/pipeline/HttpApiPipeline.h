@@ -57,7 +57,7 @@ private:
     void OnEnded(const SendingRef& sending, const HttpResponse& response);
     void Report(const Sending& sending, const HttpResponse& response);
     bool CanRetry(const Sending& sending, const HttpResponse& response) const;
-    void Retry(const SendingRef& sending, int status);
+    void Retry(const SendingRef& sending, const HttpResponse& failure);
     void TellOfRetry(const Sending& sending, int retry, int status) const;
     void OnAnswered(const Sending& sending, const HttpResponse& response);
     template <class E> void Fail(const Sending& sending, E error);

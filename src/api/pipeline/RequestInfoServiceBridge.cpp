@@ -81,7 +81,7 @@ void RequestInfoServiceBridge::Download(const HttpRequest& request) {
             const Promise<> wait =
                 _quickRetriesLeft > 0 ? Promise<>::Resolved() : _timers.Wait(this, SecondsBetweenTries);
             if (_quickRetriesLeft > 0) --_quickRetriesLeft;
-            wait.Then(this, [this, next = request.Again()] { Download(next); });
+            wait.Then(this, [this, next = request.After(response)] { Download(next); });
             return;
         }
         AddStorePages(*_baseApiRoute, _application.Identifier());

@@ -1,6 +1,10 @@
 #pragma once
 
+#include "core/DateTime.h"
+
+#include <algorithm>
 #include <cstdint>
+#include <optional>
 
 namespace Palvo {
 
@@ -11,6 +15,18 @@ struct RequestNumbers {
     static inline uint64_t Last = 0;
     static inline uint64_t Answered = 0; // by what is being used at present
     static uint64_t Next() { return Last + 1; }
+
+    // Takes in an answer. A request that was held up on its way is carried out after later ones, and knows as
+    // much as they do: the server's date tells.
+    static void Use(uint64_t number, std::optional<DateTime> answeredAt) {
+        _highest = std::max(_highest, number);
+        Answered = answeredAt > _newest ? _highest : number;
+        _newest = std::max(_newest, answeredAt);
+    }
+
+private:
+    static inline uint64_t _highest = 0;           // that was answered
+    static inline std::optional<DateTime> _newest; // date of an answer
 };
 
 } // namespace Palvo

@@ -14,8 +14,8 @@ void HttpApiClient::TieArmyRoutes() {
           As<PlayerRetrieveProtoResponse>, In<AddTroopsProtoRequest>)
     ROUTE(Player.Army.Troops.Recruit.Complete.Put, "api/player/army/troops/recruit/autoComplete",
           Paid(3, 0.2f), As<AppliedRunesTroopUnitProtoResponse>)
-    ROUTE(Player.Army.Spells.Put, "api/player/army/spells/{spellType}?isEquipping={isEquipping}", {2, 0.2f},
-          As<SpellEquipProtoResponse>)
+    ROUTE(Player.Army.Spells.Put, "api/player/army/spells/{spellType}?isEquipping={isEquipping}",
+          InTurn({2, 0.2f}), As<SpellEquipProtoResponse>)
     ROUTE(Player.Army.Formations.Get, "api/player/army/formations", {3, 0.2f, WhenSettled},
           As<ArmyFormationsRetrieveProtoResponse>)
 

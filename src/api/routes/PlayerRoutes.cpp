@@ -21,7 +21,7 @@ void HttpApiClient::TiePlayerRoutes() {
     ROUTE(Player.Banners.ShowAt.Put, "api/player/banners/showAt", {2, 0.5f},
           As<UpdateBannerShownProtoResponse>, &UpdateBannerShownProtoRequest::BannerIdsShown)
 
-    ROUTE(Player.Tutorial.Put, "api/player/tutorial/{tutorialCheckpoint}", {4, 0.25f, WhenSettled},
+    ROUTE(Player.Tutorial.Put, "api/player/tutorial/{tutorialCheckpoint}", InTurn({4, 0.25f, WhenSettled}),
           As<PlayerTutorialUpdateProtoResponse>)
 }
 

@@ -58,7 +58,11 @@ Promise<HttpApiAnswer> RouteTable::Call(const Route& route, const std::vector<Pa
         request.Retry.Wait = [step = rules.Wait, least = rules.LeastWait](int retry) {
             return std::max(least, step * float(retry));
         };
-    return _pipeline.Send(std::move(request));
+    if (!rules.IsInTurn) return _pipeline.Send(std::move(request));
+    // What a command without a body sets is the last part of its path.
+    const size_t end = !route.Request ? request.Path.rfind('/') : request.Path.npos;
+    return _turns[request.Path.substr(0, end)].Take(
+        this, [this, request = std::move(request)] { return _pipeline.Send(request); });
 }
 
 void RouteTable::Run(size_t row, const std::vector<PathValue>& values, std::string body,

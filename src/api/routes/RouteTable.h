@@ -6,8 +6,10 @@
 #include "api/records/Conversions.h"
 #include "api/records/Copy.h"
 #include "core/Owner.h"
+#include "core/Turns.h"
 
 #include <functional>
+#include <map>
 #include <string>
 #include <tuple>
 #include <utility>
@@ -44,6 +46,7 @@ struct RouteRules {
     BaseUrl Base = BaseUrl::Universe;
     bool UsesSslPinning = Base == BaseUrl::Universe;
     bool ChecksToken = true;
+    bool IsInTurn = false;
 };
 
 // Of what the player pays for, gets once, creates or says: whoever sends it uses a PaidCommand.
@@ -83,6 +86,13 @@ struct PathValue {
             return {}; // belongs to the body
     }
 };
+
+// Of which the last one counts, such as where a building stands: each waits until the one before it about the same
+// thing has ended, so that the server hears them in their order.
+constexpr RouteRules InTurn(RouteRules rules) {
+    rules.IsInTurn = true;
+    return rules;
+}
 
 // Fills the places of a path, in order. A value that would lead to another folder is refused.
 std::string FillPath(const std::string& path, const std::vector<PathValue>& values);
@@ -215,6 +225,7 @@ private:
 
     HttpApiPipeline& _pipeline;
     std::vector<Route> _routes;
+    std::map<std::string, Turns> _turns; // by what the commands are about
 };
 
 } // namespace Palvo

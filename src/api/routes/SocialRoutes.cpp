@@ -1,30 +1,16 @@
 #include "api/records/social/Friends.h"
 #include "api/records/social/Leaderboard.h"
 #include "api/routes/HttpApiClient.h"
+#include "core/HttpDate.h"
 #include "foundation/PalvoTime.h"
 #include "protocol/messages/Empire.h"
-
-#include <cstdio>
-#include <cstring>
 
 namespace Palvo {
 namespace {
 
-// "Tue, 22 Dec 2026 10:00:00 GMT". Without a readable date it is now.
+// Without a readable date it is now.
 DateTime LastModified(const HttpResponse& http) {
-    static constexpr char months[] = "JanFebMarAprMayJunJulAugSepOctNovDec";
-    int day, year, hour, minute, second;
-    char month[4];
-    DateTime date;
-    const char* text = http.Header("last-modified").c_str();
-    if (std::sscanf(text, "%*3s, %d %3s %d %d:%d:%d GMT", &day, month, &year, &hour, &minute, &second) == 6) {
-        const char* place = std::strstr(months, month);
-        char iso[32];
-        std::snprintf(iso, sizeof iso, "%04d-%02d-%02dT%02d:%02d:%02dZ", year,
-                      place ? int(place - months) / 3 + 1 : 0, day, hour, minute, second);
-        if (DateTime::TryParse(iso, date)) return date;
-    }
-    return PalvoTime::UtcNow();
+    return ReadHttpDate(http.Header("last-modified")).value_or(PalvoTime::UtcNow());
 }
 
 DateTime DateOf(const EmptyBody&, const HttpResponse& http) { return LastModified(http); }

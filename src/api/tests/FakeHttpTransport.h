@@ -22,6 +22,7 @@ struct FakeHttpTransport : IHttpTransport {
     std::vector<Promise<HttpResponse>> Responses; // one for each request
     std::function<HttpResponse(const HttpRequest&)> Respond;
     std::string Proxy;
+    float GivenUpAfter = 0; // seconds of silence
 
     Promise<HttpResponse> Send(const HttpRequest& request) override {
         Requests.push_back(request);
@@ -31,6 +32,7 @@ struct FakeHttpTransport : IHttpTransport {
         return response;
     }
 
+    void GiveUpSilent(float seconds) override { GivenUpAfter = seconds; }
     void UseProxy(const std::string& address) override { Proxy = address; }
 
     // Answers the oldest request that still waits.
@@ -52,7 +54,6 @@ struct FakeHttpTransport : IHttpTransport {
         return "";
     }
 
-private:
     void Settle(HttpResponse response) {
         for (size_t i = 0; i < Responses.size(); ++i)
             if (Responses[i].IsPending()) return Promise(Responses[i]).Resolve(std::move(response));

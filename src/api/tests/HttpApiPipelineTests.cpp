@@ -124,6 +124,22 @@ TEST_F(HttpApiPipelineTest, NumbersRequestsAsTheyAreSent) {
     EXPECT_EQ(numbers, (std::vector{first + 1, first + 2}));
 }
 
+TEST_F(HttpApiPipelineTest, CountsAnAnswerByWhatTheServerKnewThen) {
+    const uint64_t first = RequestNumbers::Next();
+    std::vector<uint64_t> numbers;
+    std::vector<Promise<HttpResponse>>& answers = Api.Transport.Responses;
+    for (int request = 0; request < 3; ++request)
+        Api.Pipeline.Send(Request()).Then(nullptr, [&] { numbers.push_back(RequestNumbers::Answered); });
+    const auto answer = [&](size_t request, const char* time) {
+        const std::string date = std::string("Sun, 27 Dec 2099 ") + time + " GMT";
+        answers[request].Resolve(HttpResponse{.Status = 200, .Headers = {{"date", date}}, .Body = "yes"});
+    };
+    answer(1, "10:00:05");
+    answer(0, "10:00:08"); // it was held up on its way there
+    answer(2, "10:00:07"); // on its way back
+    EXPECT_EQ(numbers, (std::vector{first + 1, first + 1, first + 2}));
+}
+
 // Whoever buys something and gets no answer, or an error of the server's, may have bought it.
 TEST_F(HttpApiPipelineTest, SendsWhatIsPaidForOnceUnlessItFailed) {
     const std::pair<HttpResponse, size_t> cases[] = {{{.End = HttpEnd::ConnectionTimedOut}, 2},
@@ -156,6 +172,17 @@ TEST_F(HttpApiPipelineTest, LeavesAServerTimeForWhatIsPaidFor) {
             Api.Advance(2);
             EXPECT_TRUE(answer.IsRejected()) << ended.Status;
         }
+}
+
+TEST_F(HttpApiPipelineTest, CountsNoTryThatTheNetworkHasMissed) {
+    HttpApiRequest request = Request();
+    request.Retry = {.Count = 1};
+    const auto answer = Api.Pipeline.Send(request);
+    for (int i = 0; i < 3; ++i) Api.Transport.Settle({.End = HttpEnd::TimedOut, .WasOffline = true});
+    EXPECT_EQ(Api.Transport.Last().LongestSilence, HttpRequest().LongestSilence);
+    Api.Transport.Answer(500);
+    Api.Transport.Answer(200, "yes");
+    EXPECT_TRUE(answer.IsResolved());
 }
 
 TEST_F(HttpApiPipelineTest, LetsEachTryBeSilentForLonger) {

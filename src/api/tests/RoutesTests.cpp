@@ -14,6 +14,7 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "protocol/messages/Army.h"
+#include "protocol/messages/Base.h"
 #include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Inventory.h"
@@ -164,6 +165,28 @@ TEST_F(RoutesTest, ReportTheirLastProgress) {
     EXPECT_EQ(progressOf(Client.Player.Get()), 0.5f);
     EXPECT_EQ(progressOf(Client.Player.Shop.Get()), 1);
     EXPECT_EQ(progressOf(Client.Player.Outposts.Get()), 0.5f);
+}
+
+TEST_F(RoutesTest, LetTheServerHearLastWhatCountsLast) {
+    const auto sent = [this] {
+        std::string paths;
+        for (const HttpRequest& request : std::exchange(Api.Transport.Requests, {}))
+            paths += request.Url.substr(request.Url.find("/player/") + 7) + " ";
+        Api.Transport.Responses.clear();
+        return paths;
+    };
+    Client.Player.Tutorial.Put(33);
+    Client.Player.Tutorial.Put(44);
+    Client.Player.Base.Put("house", ParcelBuildingUpdateProtoRequest());
+    Client.Player.Base.Put("house", ParcelBuildingUpdateProtoRequest());
+    Client.Player.Base.Put("quarry", ParcelBuildingUpdateProtoRequest());
+    const auto waiting = Api.Transport.Responses;
+    EXPECT_EQ(sent(), "/tutorial/33 /base/building/house /base/building/quarry ");
+    waiting[1].Resolve(HttpResponse{HttpEnd::TimedOut}); // whatever the end
+    Api.Advance(6);
+    EXPECT_EQ(sent(), "/base/building/house ");
+    waiting[0].Resolve(HttpResponse{.Status = 200});
+    EXPECT_EQ(sent(), "/tutorial/44 ");
 }
 
 TEST_F(RoutesTest, KeepTheirOddities) {

@@ -26,16 +26,12 @@ struct HttpRequest {
     size_t LongestBody = 4 << 20; // bytes of the answer; one that goes on after them is an error
     float LongestSilence = 10;    // seconds without a sign of it, once it has been sent
 
-    // For the next try: a slow server gets more time, or nobody would ever hear it out.
-    HttpRequest Again() const {
-        HttpRequest again = *this;
-        again.LongestSilence *= 2;
-        return again;
-    }
+    HttpRequest After(const struct HttpResponse& failure) const; // for the next try
 };
 
 struct HttpResponse {
     HttpEnd End = HttpEnd::Finished;
+    bool WasOffline = false; // the network was away: its silence says nothing of the server
     int Status = 0;
     std::string StatusMessage;
     std::vector<std::pair<std::string, std::string>> Headers; // names in lower case
@@ -53,12 +49,23 @@ struct HttpResponse {
     }
 };
 
+// A slow server gets more time, or nobody would ever hear it out.
+inline HttpRequest HttpRequest::After(const HttpResponse& failure) const {
+    HttpRequest next = *this;
+    if (failure.End == HttpEnd::TimedOut && !failure.WasOffline) next.LongestSilence *= 2;
+    return next;
+}
+
 // Sends HTTP requests. Redirects are not followed, nothing is repeated or cached. The promise resolves on the
-// main thread however the request ended, and reports the progress of the download.
+// main thread however the request ended, and reports the progress of the download. What has been given up does
+// not arrive later.
 class IHttpTransport {
 public:
     virtual ~IHttpTransport() = default;
     virtual Promise<HttpResponse> Send(const HttpRequest& request) = 0;
+    // The network was away, and is back: what was sent before and has not been heard of after so many seconds is
+    // given up.
+    virtual void GiveUpSilent(float seconds) = 0;
     // Sends everything of this process through an HTTP proxy, "http://user:password@host:port", from now on.
     // An address that is none is an error.
     virtual void UseProxy(const std::string& address) = 0;

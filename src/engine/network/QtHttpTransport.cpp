@@ -15,6 +15,14 @@
 #include <QTimer>
 
 #include <algorithm>
+#include <cmath>
+
+#include <sys/ioctl.h>
+#include <sys/socket.h>
+#include <unistd.h>
+#ifdef __linux__
+#include <linux/sockios.h>
+#endif
 
 namespace Palvo {
 
@@ -147,10 +155,12 @@ bool IsQueued(const QNetworkReply& reply) {
 // may lie there when it wakes.
 class Silence final : public QTimer {
 public:
-    Silence(QNetworkReply& reply, const HttpRequest& request, QTimer& timeout) : QTimer(&reply) {
+    Silence(QNetworkReply& reply, const HttpRequest& request, QTimer& timeout)
+        : QTimer(&reply), _timeout(timeout) {
         setInterval(int(std::min(request.LongestSilence, request.TimeoutSeconds) * 1000 / Steps));
-        connect(this, &QTimer::timeout, this, [this, &timeout] {
-            if (--_left == 0) timeout.start(0);
+        connect(this, &QTimer::timeout, this, [this] {
+            ++_steps;
+            EndInTime();
         });
         connect(&reply, &QNetworkReply::socketStartedConnecting, this, &Silence::Begin);
         connect(&reply, &QNetworkReply::encrypted, this, &Silence::Begin);
@@ -167,15 +177,53 @@ public:
         beginWhenSent();
     }
 
+    // The one that has begun while the network was away lasts no longer than this.
+    void EndAfter(float seconds) {
+        if (!isActive()) return;
+        _wasOffline = true;
+        _longest = std::min(_longest, int(std::ceil(seconds * 1000 / float(interval()))));
+        EndInTime();
+    }
+    bool WasOffline() const { return _wasOffline; }
+
 private:
     void Begin() {
-        _left = Steps;
+        if (_steps >= _longest) return; // it is being given up
+        _steps = 0;
+        _longest = Steps;
+        _wasOffline = false;
         start();
+    }
+    void EndInTime() {
+        if (_steps >= _longest) _timeout.start(0);
     }
 
     static constexpr int Steps = 10;
-    int _left = 0;
+    QTimer& _timeout;
+    int _steps = 0, _longest = Steps;
+    bool _wasOffline = false;
 };
+
+int BytesUnderWay(int socket) {
+    int count = 0;
+#ifdef SO_NWRITE
+    socklen_t size = sizeof count;
+    getsockopt(socket, SOL_SOCKET, SO_NWRITE, &count, &size);
+#else
+    ioctl(socket, SIOCOUTQ, &count);
+#endif
+    return count;
+}
+
+// The system goes on sending what a closed connection has not delivered, and a purchase that was given up would
+// be paid for once the network is back. A connection that ends without lingering drops it. Qt hands out no
+// sockets, so all are asked.
+void LetNothingArriveLater() {
+    const linger without{.l_onoff = 1, .l_linger = 0};
+    const int count = int(std::clamp(sysconf(_SC_OPEN_MAX), 0l, 4096l));
+    for (int file = 0; file < count; ++file)
+        if (BytesUnderWay(file) > 0) setsockopt(file, SOL_SOCKET, SO_LINGER, &without, sizeof without);
+}
 
 constexpr auto LongestFarewell = std::chrono::seconds(1);
 
@@ -246,6 +294,12 @@ void QtHttpTransport::LeaveConnections(const QNetworkAccessManager& silent) {
     for (const auto& [certificate, manager] : std::exchange(_managers, {})) EndWithLast(*manager, IsAtWork);
 }
 
+void QtHttpTransport::GiveUpSilent(float seconds) {
+    for (const QNetworkReply* reply : _listener->findChildren<QNetworkReply*>())
+        for (QObject* child : reply->children())
+            if (auto* silence = dynamic_cast<Silence*>(child)) silence->EndAfter(seconds);
+}
+
 void QtHttpTransport::UseProxy(const std::string& address) {
     const QUrl url(QString::fromStdString(address), QUrl::StrictMode);
     if (url.host().isEmpty()) throw Error("The address of the proxy is not valid");
@@ -269,11 +323,13 @@ Promise<HttpResponse> QtHttpTransport::Send(const HttpRequest& request) {
 
     auto* timeout = new QTimer(reply);
     timeout->setSingleShot(true);
-    QObject::connect(timeout, &QTimer::timeout, _listener.get(),
-                     [this, reply] { LeaveConnections(*reply->manager()); });
+    QObject::connect(timeout, &QTimer::timeout, _listener.get(), [this, reply] {
+        LetNothingArriveLater();
+        LeaveConnections(*reply->manager());
+    });
     QObject::connect(timeout, &QTimer::timeout, reply, &QNetworkReply::abort);
     timeout->start(int(request.TimeoutSeconds * 1000));
-    new Silence(*reply, request, *timeout);
+    const auto* silence = new Silence(*reply, request, *timeout);
 
     // What nobody has taken yet stays with the network, so that no more than the limit is ever held.
     const qint64 longest = qint64(request.LongestBody);
@@ -287,10 +343,10 @@ Promise<HttpResponse> QtHttpTransport::Send(const HttpRequest& request) {
                      [promise](qint64 received, qint64 total) {
                          if (total > 0) promise.ReportProgress(float(received) / float(total));
                      });
-    QObject::connect(reply, &QNetworkReply::finished, _listener.get(), [promise, reply, timeout] {
+    QObject::connect(reply, &QNetworkReply::finished, _listener.get(), [promise, reply, timeout, silence] {
         // The timer stops when it fires, and nobody else stops it.
         const bool isTimedOut = !timeout->isActive();
-        promise.Resolve(isTimedOut ? HttpResponse{HttpEnd::TimedOut} : Answer(*reply));
+        promise.Resolve(isTimedOut ? HttpResponse{HttpEnd::TimedOut, silence->WasOffline()} : Answer(*reply));
     });
     return promise;
 }

@@ -18,6 +18,7 @@ public:
     ~QtHttpTransport() override;
 
     Promise<HttpResponse> Send(const HttpRequest& request) override;
+    void GiveUpSilent(float seconds) override;
     void UseProxy(const std::string& address) override;
 
 private:

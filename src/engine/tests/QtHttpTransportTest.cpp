@@ -187,6 +187,44 @@ TEST(QtHttpTransport, GivesUpInSilenceAndTakesNewConnectionsThen) {
     }
 }
 
+TEST(QtHttpTransport, GivesUpSoonerWhatWasSentWithoutANetwork) {
+    LoopbackServer server;
+    QtHttpTransport transport;
+    Ask(transport, {.Url = server.Url});
+    server.LetConnectionsDie();
+    const Promise<HttpResponse> silent = transport.Send({.Url = server.Url, .LongestSilence = 10});
+    Ask(transport, {.Url = server.Url, .TimeoutSeconds = 0.5f});
+    transport.GiveUpSilent(1);
+    QElapsedTimer time;
+    time.start();
+    while (silent.IsPending() && time.elapsed() < 5000) QCoreApplication::processEvents();
+    ASSERT_TRUE(silent.IsResolved());
+    EXPECT_EQ(silent.Value().End, HttpEnd::TimedOut);
+    EXPECT_TRUE(silent.Value().WasOffline);
+}
+
+// The system holds what a connection could not deliver, and would go on with it when the network is back.
+TEST(QtHttpTransport, LetsNothingArriveThatItHasGivenUp) {
+    QTcpServer server;
+    server.listen(QHostAddress::LocalHost);
+    server.pauseAccepting();
+    QtHttpTransport transport;
+    const std::string body(500'000, 'x');
+    const std::string url = "http://127.0.0.1:" + std::to_string(server.serverPort());
+    EXPECT_EQ(Ask(transport, {HttpMethod::Put, url, {}, body, 0.5f}).End, HttpEnd::TimedOut);
+    server.resumeAccepting();
+    QTcpSocket* late = nullptr;
+    qsizetype arrived = 0;
+    QElapsedTimer time;
+    time.start();
+    while (time.elapsed() < 500) {
+        QCoreApplication::processEvents();
+        if (!late) late = server.nextPendingConnection();
+        if (late) arrived += late->readAll().size();
+    }
+    EXPECT_LT(arrived, qsizetype(body.size()));
+}
+
 TEST(QtHttpTransport, HearsOutWhoeverIsSlow) {
     LoopbackServer server;
     QtHttpTransport transport;

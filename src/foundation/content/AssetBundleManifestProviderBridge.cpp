@@ -56,7 +56,7 @@ Promise<HttpResponse> AssetBundleManifestProviderBridge::Request(const HttpReque
                                                                  int retriesLeft) {
     return _transport.Send(request).Then(this, [=, this](const HttpResponse& response) {
         return response.IsSuccess() || retriesLeft == 0 ? Promise<HttpResponse>::Resolved(response)
-                                                        : Request(request.Again(), retriesLeft - 1);
+                                                        : Request(request.After(response), retriesLeft - 1);
     });
 }
 

@@ -62,12 +62,16 @@ void PlayerInventory::Setup(const Inventory& inventory) {
 
 template <class T, class Type>
 std::vector<T> PlayerInventory::Newest(std::vector<T> told, Type T::*type, std::map<Type, uint64_t>& toldBy) {
-    std::erase_if(told, [&](const T& each) {
+    const auto dropped = std::erase_if(told, [&](const T& each) {
         uint64_t& last = toldBy[each.*type];
         if (RequestNumbers::Answered < last) return true;
         last = RequestNumbers::Answered;
         return false;
     });
+    if (dropped) {
+        _etag.reset(); // the server may have seen the later request first: the next check fetches all
+        CheckTagSoon();
+    }
     return told;
 }
 
@@ -83,7 +87,10 @@ Promise<> PlayerInventory::Setup() {
 // Answers come in any order, and each may be older than the last check.
 void PlayerInventory::SetTag(const std::string& etag) {
     _etag = etag;
-    if (_tagCheck.IsUnderWay() || _time.NtpUtcTime() > _nextAvailableInventoryTry) return;
+    if (!_tagCheck.IsUnderWay() && _time.NtpUtcTime() <= _nextAvailableInventoryTry) CheckTagSoon();
+}
+
+void PlayerInventory::CheckTagSoon() {
     _timers.Wait(this, SecondsBetweenTagChecks)
         .Then(this, [this] { return TryUpdateInventory(); })
         .Catch(this, [](const std::exception&) {}); // whoever asks for something checks again

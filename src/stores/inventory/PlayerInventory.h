@@ -63,6 +63,7 @@ private:
     Promise<> WhenCurrent();
     Promise<> TryUpdateInventory();
     void SetTag(const std::string& etag);
+    void CheckTagSoon();
     // Answers come in any order: of each thing, the one to the latest request counts.
     template <class T, class Type>
     std::vector<T> Newest(std::vector<T> told, Type T::*type, std::map<Type, uint64_t>& toldBy);

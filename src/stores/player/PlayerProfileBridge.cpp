@@ -96,14 +96,16 @@ Promise<> PlayerProfileBridge::SetProfilePic(int32_t id) {
                 if (!stats) throw Error("PlayerProfileBridge.SetProfilePic InventoryItemStat is null!");
                 ApplyInventoryItemArgs args;
                 args.ItemType = ItemTypeEnum((*stats)->ItemType);
-                return _wear.Run(
-                    this, std::to_string(id),
-                    [this, args] { return _playerInventory.ApplyInventoryItem(args).WithoutValue(); },
-                    [this, id] {
-                        return _api.Get().Then(this, [id](const Ref<PlayerRetrieve>& player) {
-                            return player->PlayerInfo->Avatar == id;
+                return _fittings.Take(this, [this, id, args] {
+                    return _wear.Run(
+                        this, std::to_string(id),
+                        [this, args] { return _playerInventory.ApplyInventoryItem(args).WithoutValue(); },
+                        [this, id] {
+                            return _api.Get().Then(this, [id](const Ref<PlayerRetrieve>& player) {
+                                return player->PlayerInfo->Avatar == id;
+                            });
                         });
-                    });
+                });
             });
     });
 }

@@ -2,6 +2,7 @@
 
 #include "api/records/inbox/Notifications.h"
 #include "api/records/inventory/Resource.h"
+#include "core/Turns.h"
 #include "foundation/contracts/INotificationService.h"
 #include "stores/PaidCommand.h"
 #include "stores/Store.h"
@@ -41,6 +42,7 @@ private:
     IApiClientPlayer& _api;
     PaidCommand<Ref<PlayerInfo>> _rename;
     PaidCommand<> _wear;
+    Turns _fittings; // so that the server hears last what was chosen last
     IProfilePicSpriteProvider& _profilePicSpriteProvider;
     IPlayerInventory& _playerInventory;
     Watched<std::string> _displayName{OnDisplayNameChanged,

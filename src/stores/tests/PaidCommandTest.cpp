@@ -1,6 +1,6 @@
 #include "stores/PaidCommand.h"
 
-#include "core/Owner.h"
+#include "core/tests/FakeTime.h"
 
 #include <gtest/gtest.h>
 
@@ -10,6 +10,9 @@ namespace {
 // A shop that sells one thing. The server may carry the command out or not, and say so or not.
 struct PaidCommandTest : testing::Test {
     enum Answer { Yes, No, TooLittle, Silence };
+    FakeTime Time;
+    PalvoTime Clock{Time};
+    PromiseTimerRunner Timers{Time};
     Scope Buyer;
     PaidCommand<int> Buy;
     Answer Answers = Yes, Knows = Yes;
@@ -36,6 +39,12 @@ struct PaidCommandTest : testing::Test {
                 return Knows == Silence ? Lost<Found>()
                                         : Promise<Found>::Resolved(IsSold ? Found(2) : Found());
             });
+    }
+    void Pass(int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            Time.Advance(1);
+            Timers.Tick();
+        }
     }
     std::string Play() {
         Log.clear();
@@ -73,6 +82,24 @@ TEST_F(PaidCommandTest, AsksFirstAfterASilence) {
     IsSold = true;
     EXPECT_EQ(Play(), "ask 2");
     EXPECT_EQ(Play(), "send 1");
+}
+
+// Later the player may have bought what looks like it.
+TEST_F(PaidCommandTest, GoesOnAskingUntilSomebodyAnswers) {
+    for (const bool isSold : {false, true})
+        for (const int seconds : {10, 100}) {
+            IsSold = isSold;
+            Answers = Knows = Silence;
+            Play();
+            Log.clear();
+            Pass(6);
+            Knows = Answers = Yes;
+            Pass(10);
+            EXPECT_EQ(Log, "ask ask ");
+            Pass(seconds);
+            EXPECT_EQ(Play(), isSold && seconds < 60 ? "2" : "send 1");
+            EXPECT_EQ(Play(), "send 1");
+        }
 }
 
 TEST_F(PaidCommandTest, SendsOneAtATimeOfEach) {

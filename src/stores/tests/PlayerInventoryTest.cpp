@@ -86,6 +86,23 @@ TEST_F(PlayerInventoryTest, KeepsWhatTheAnswerToALaterRequestHasTold) {
     EXPECT_EQ(Stock.GetResourceItem(Gold).Value().ResourceValue, 50);
 }
 
+// The server may have seen the later request first.
+TEST_F(PlayerInventoryTest, AsksAnewWhenItHasDroppedSomething) {
+    Fill();
+    Pass(1);
+    Stock.GetResourceItem(Gold);
+    Asked.clear();
+    const uint64_t before = std::exchange(RequestNumbers::Answered, 7);
+    Stock.UpdateResources({Amount(Gold, 900)});
+    RequestNumbers::Answered = 5;
+    Stock.UpdateResources({Amount(Gold, 500)});
+    RequestNumbers::Answered = 8;
+    Pass(1);
+    EXPECT_EQ(Asked, "HEAD GET ");
+    EXPECT_EQ(Stock.GetResourceItem(Gold).Value().ResourceValue, 300);
+    RequestNumbers::Answered = before;
+}
+
 TEST_F(PlayerInventoryTest, RecoversFromAFailedDownload) {
     Fill();
     Pass(1);

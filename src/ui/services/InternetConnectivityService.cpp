@@ -58,7 +58,9 @@ Promise<bool> InternetConnectivityService::Ping() {
     const Promise<HttpResponse> request =
         _transport.Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "ping"), .TimeoutSeconds = 5});
     const Promise<bool> result = request.Then(this, [this](const HttpResponse& response) {
-        if (response.End != HttpEnd::Finished) return false;
+        const bool isOffline = response.End != HttpEnd::Finished;
+        if (std::exchange(_isOffline, isOffline) && !isOffline) _transport.GiveUpSilent(SecondsToAnswer);
+        if (isOffline) return false;
         const bool isPong = response.Body == "pong";
         const auto downtime = isPong ? std::nullopt : ReadDowntime(response.Body);
         // An error page or a login page of the network says nothing of the server.

@@ -26,11 +26,13 @@ public:
 
 private:
     static constexpr float SecondsOfWarning = 20;
+    static constexpr float SecondsToAnswer = 3; // for what was sent while the network was away
     void SetHasSlowNetworkWarning(bool hasSlowNetworkWarning);
 
     ITime& _time;
     ServerDowntimeInfoSignal& _serverDowntimeInfoSignal;
     IHttpTransport& _transport;
+    bool _isOffline = false;
     bool _hasSlowNetworkWarning = false;
     float _slowNetworkWarningTimer = SecondsOfWarning;
 };

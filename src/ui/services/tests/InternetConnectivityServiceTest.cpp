@@ -61,6 +61,19 @@ TEST_F(ConnectivityTest, AsksTwiceBesideTheManifest) {
     }
 }
 
+TEST_F(ConnectivityTest, GivesUpWhatAnOutageHasMadeSilent) {
+    const auto ping = [this](HttpEnd end) {
+        Transport.GivenUpAfter = 0;
+        Service.Ping();
+        Transport.End(end);
+        return Transport.GivenUpAfter;
+    };
+    EXPECT_EQ(ping(HttpEnd::Finished), 0);
+    EXPECT_EQ(ping(HttpEnd::TimedOut), 0);
+    EXPECT_EQ(ping(HttpEnd::Finished), 3);
+    EXPECT_EQ(ping(HttpEnd::Finished), 0);
+}
+
 TEST_F(ConnectivityTest, KeepsTheWarningUpForTwentySecondsAfterTheLastCause) {
     std::vector<bool> changes;
     Service.OnSlowNetworkWarningChanged.Subscribe(nullptr, [&](bool isUp) { changes.push_back(isUp); });
