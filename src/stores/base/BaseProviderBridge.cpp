@@ -213,13 +213,12 @@ Promise<std::optional<T>> BaseProviderBridge::FindOut(const Ref<BaseInfo>& info,
 template <class T>
 Promise<T> BaseProviderBridge::Pay(PaidCommand<T>& command, const std::string& what,
                                    std::function<Promise<T>()> send, Reading<T> done) {
-    const auto findOut = [=, this, info = _curBaseInfo] { return FindOut(info, done); };
-    const auto pay = [=, this, &command] {
-        return command.Run(
-            this, what,
-            [=, this] { return send().Then(this, [](const T& answer) { return Whole(answer); }); }, findOut);
+    const auto sendWhole = [=, this] {
+        return send().Then(this, [](const T& answer) { return Whole(answer); });
     };
-    return Insist<T>(pay, [=, this] {
+    const auto findOut = [=, this, info = _curBaseInfo] { return FindOut(info, done); };
+    const auto pay = [=, this, &command] { return command.Run(this, what, sendWhole, findOut); };
+    return Insist<T>(pay(), [=, this] {
         return findOut().Then(this, [pay](const std::optional<T>& found) {
             return found ? Promise<T>::Resolved(*found) : pay();
         });
@@ -227,13 +226,11 @@ Promise<T> BaseProviderBridge::Pay(PaidCommand<T>& command, const std::string& w
 }
 
 template <class T>
-Promise<T> BaseProviderBridge::Insist(const std::function<Promise<T>()>& pay,
-                                      const std::function<Promise<T>()>& payUnlessDone, float wait) {
-    return pay().Catch(this, [=, this](const std::exception_ptr& error) {
+Promise<T> BaseProviderBridge::Insist(const Promise<T>& attempt, const std::function<Promise<T>()>& tryAgain,
+                                      float wait) {
+    return attempt.Catch(this, [=, this](const std::exception_ptr& error) {
         if (!_needs.TutorialService.IsInTutorial() || wait > LongestWait) return Promise<T>::Rejected(error);
-        return _needs.Timers.Wait(this, wait).Then(this, [=, this] {
-            return Insist<T>(payUnlessDone, payUnlessDone, 2 * wait);
-        });
+        return Insist<T>(_needs.Timers.Wait(this, wait).Then(this, tryAgain), tryAgain, 2 * wait);
     });
 }
 

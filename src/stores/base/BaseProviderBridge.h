@@ -92,10 +92,9 @@ private:
     template <class T>
     Promise<T> Pay(PaidCommand<T>& command, const std::string& what, std::function<Promise<T>()> send,
                    Reading<T> done);
-    // A newcomer has nothing else to do than what failed: for a while it is asked for again.
+    // A newcomer has nothing else to do than what failed: for a while it is tried again.
     template <class T>
-    Promise<T> Insist(const std::function<Promise<T>()>& pay,
-                      const std::function<Promise<T>()>& payUnlessDone, float wait = 1);
+    Promise<T> Insist(const Promise<T>& attempt, const std::function<Promise<T>()>& tryAgain, float wait = 1);
     // Moves cost nothing, and the next one may follow at once: they only ask what became of them.
     template <class T> Promise<T> AskIfLost(const Promise<T>& answer, Reading<T> done);
     // The server refuses a change that it has made already. The base itself tells the outcome then.
