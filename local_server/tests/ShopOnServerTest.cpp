@@ -76,8 +76,7 @@ TEST_F(ShopOnServerTest, TakesTheMoneyOnceWhenTheConnectionBreaks) {
         EXPECT_EQ(Dialogs.LastMessage, "Later");
         EXPECT_EQ(Buy(Offer::HandfulOfRunes), "bought"); // which is still the first one
         Line = Connection::Works;
-        Store.Setup();
-        Pass(30);
+        Pass(31);
         EXPECT_EQ(Runes(), runes + 100 * ++packs);
         Store.Setup();
         Pass(30);

@@ -37,8 +37,8 @@ public:
     // Asks the player. Rejected when nothing was bought.
     virtual Promise<StorePurchase> Buy(const std::string& productId,
                                        const std::vector<ItemTypeEnum>& selectedItems) = 0;
-    // Those that were paid for and that nobody has finished.
-    virtual Promise<std::vector<std::string>> GetUnfinished() = 0;
+    // Those that the player has confirmed and that nobody has finished.
+    virtual Promise<std::vector<StorePurchase>> GetUnfinished() = 0;
     virtual void Finish(const std::string& purchaseId) = 0; // the player has the goods
 };
 

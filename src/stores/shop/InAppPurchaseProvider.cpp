@@ -13,14 +13,12 @@
 #include "stores/shop/ISubscriptionProvider.h"
 #include "stores/shop/ShopSignals.h"
 
-#include <algorithm>
 #include <charconv>
 
 namespace Palvo {
 namespace {
 
 constexpr float LongestAnswer = 10; // seconds
-constexpr float LongestWait = 300;
 
 bool IsPrice(const std::string& text) {
     double price = -1;
@@ -61,10 +59,7 @@ void InAppPurchaseProvider::Offer(const Ref<PurchasableItem>& item) {
 
 Promise<> InAppPurchaseProvider::Setup() {
     return _priceRequest.Run(this, [this] {
-        if (!_isBuying)
-            FetchUnfinished().Catch(this, [](const std::exception_ptr& error) {
-                Log::Exception(error, "InAppPurchaseProvider.Setup() - Purchases stay unfinished");
-            });
+        if (!_isBuying) FetchUnfinished().Catch(this, [this](const std::exception&) { FetchLater(); });
         return InTime(LoadPrices());
     });
 }
@@ -122,23 +117,27 @@ Promise<> InAppPurchaseProvider::Purchase(InAppPurchaseTypeEnum inAppPurchaseTyp
                   return fetched.Catch(this, [this](const std::exception_ptr& error) {
                       Log::Exception(error, "InAppPurchaseProvider.Purchase() - The goods are late");
                       TellThatItWillArrive();
-                      FetchLater(10);
+                      FetchLater();
                   });
               })
         .Finally(this, [this] { _isBuying = false; });
 }
 
 Promise<> InAppPurchaseProvider::FetchUnfinished() {
-    return _needs.PhoneStore.GetUnfinished().Then(this, [this](const std::vector<std::string>& purchaseIds) {
-        return purchaseIds.empty() ? Promise<>::Resolved() : FetchGoods(purchaseIds);
-    });
+    const auto fetch = [this](const std::vector<StorePurchase>& purchases) {
+        std::vector<std::string> paid;
+        for (const StorePurchase& purchase : purchases)
+            if (purchase.IsPaid) paid.push_back(purchase.Id);
+        const Promise<> fetched = paid.empty() ? Promise<>::Resolved() : FetchGoods(paid);
+        return fetched.Then(this, [isAll = paid.size() == purchases.size()] {
+            if (!isAll) throw Error("The store does not answer");
+        });
+    };
+    return InTime(_needs.PhoneStore.GetUnfinished().Then(this, fetch));
 }
 
-void InAppPurchaseProvider::FetchLater(float pause) {
-    _timers.Wait(this, pause).Then(this, [this, pause] {
-        FetchUnfinished().Catch(
-            this, [this, pause](const std::exception&) { FetchLater(std::min(2 * pause, LongestWait)); });
-    });
+void InAppPurchaseProvider::FetchLater() {
+    _fetches.Begin([this] { return FetchUnfinished(); });
 }
 
 Promise<> InAppPurchaseProvider::FetchGoods(const std::vector<std::string>& purchaseIds) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/shop/Shop.h"
+#include "core/LaterTries.h"
 #include "core/OrderedMap.h"
 #include "stores/Store.h"
 #include "stores/shop/IInAppPurchaseProvider.h"
@@ -46,8 +47,8 @@ private:
     std::string ProductIdOf(const PurchasableItem& item) const;
     void Offer(const Ref<PurchasableItem>& item);
     Promise<> LoadPrices();
-    Promise<> FetchUnfinished();
-    void FetchLater(float pause); // in seconds, and again until the store and the server have answered
+    Promise<> FetchUnfinished(); // what was confirmed and has not come yet
+    void FetchLater();
     Promise<> FetchGoods(const std::vector<std::string>& purchaseIds);
     void TellThatItWillArrive();
     // Settles as the answer does, or with a failure when it takes too long.
@@ -58,6 +59,7 @@ private:
     OrderedMap<std::string, StoreProduct> _products; // those with a price, by their identifiers in the store
     std::vector<ItemTypeEnum> _selectedItems;
     SharedRequest _priceRequest;
+    LaterTries _fetches{5, 10};
     bool _isBuying = false;
 };
 

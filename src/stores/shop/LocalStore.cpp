@@ -110,18 +110,16 @@ Promise<StorePurchase> LocalStore::Send(const Order& order, int tries) {
         });
 }
 
-Promise<std::vector<std::string>> LocalStore::GetUnfinished() {
+Promise<std::vector<StorePurchase>> LocalStore::GetUnfinished() {
     std::vector<Promise<StorePurchase>> answers;
     for (const Order& order : std::vector(_orders))
         if (order.PlayerId == _jwtProvider.PlayerId())
             answers.push_back(Send(order, 1).Catch(this, [](const std::exception&) {
-                return StorePurchase{.IsPaid = false}; // it was refused
+                return StorePurchase(); // it was refused
             }));
-    return All(answers).Then(this, [](const std::vector<StorePurchase>& purchases) {
-        std::vector<std::string> paid;
-        for (const StorePurchase& purchase : purchases)
-            if (purchase.IsPaid) paid.push_back(purchase.Id);
-        return paid;
+    return All(answers).Then(this, [](std::vector<StorePurchase> purchases) {
+        std::erase_if(purchases, [](const StorePurchase& purchase) { return purchase.Id.empty(); });
+        return purchases;
     });
 }
 

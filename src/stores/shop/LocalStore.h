@@ -21,7 +21,7 @@ public:
     Promise<std::vector<StoreProduct>> GetProducts(const std::vector<std::string>& productIds) override;
     Promise<StorePurchase> Buy(const std::string& productId,
                                const std::vector<ItemTypeEnum>& selectedItems) override;
-    Promise<std::vector<std::string>> GetUnfinished() override;
+    Promise<std::vector<StorePurchase>> GetUnfinished() override;
     void Finish(const std::string& purchaseId) override;
 
 private:
