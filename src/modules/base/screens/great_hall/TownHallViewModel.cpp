@@ -111,7 +111,7 @@ bool TownHallViewModel::GetCanGenerateCitizens() const {
     return GetCitizenCount() < GetCitizenMax() && _nextCitizenAvailableAt != DateTime::MaxValue();
 }
 bool TownHallViewModel::GetCanPressClaimCitizen() const {
-    return GetCanGenerateCitizens() && !_isClaimingCitizen;
+    return GetCanGenerateCitizens() && !_needs.Collection.IsClaiming();
 }
 bool TownHallViewModel::IsCitizenWaiting() const { return _nextCitizenAvailableAt < PalvoTime::UtcNow(); }
 
@@ -133,14 +133,12 @@ float TownHallViewModel::GetTimeUntilNextCitizenPercentage() const {
 
 void TownHallViewModel::OnClaimCitizenButtonPressed() {
     if (!GetCanGenerateCitizens() || !IsCitizenWaiting()) return ShowAlert(false);
-    if (std::exchange(_isClaimingCitizen, true)) return;
+    if (_needs.Collection.IsClaiming()) return;
+    const Promise<> claim = _needs.Collection.Claim();
     OnPropertyChanged("CanPressClaimCitizen");
-    _needs.Collection.Claim()
+    claim
         .Catch(this, [](const std::exception&) {}) // the player has been told
-        .Then(this, [this] {
-            _isClaimingCitizen = false;
-            Refresh();
-        });
+        .Then(this, [this] { Refresh(); });
 }
 
 void TownHallViewModel::ShowAlert(bool justWatchedAd) {

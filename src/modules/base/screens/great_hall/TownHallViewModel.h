@@ -89,7 +89,6 @@ private:
     Scope _reading;
     float _secondsCounter = 1;
     BaseViewState _exit = BaseViewState::PlayerBaseView;
-    bool _isClaimingCitizen = false;
     bool _isCollecting = false;
 
     DateTime _nextCitizenStartAt, _nextCitizenAvailableAt;
