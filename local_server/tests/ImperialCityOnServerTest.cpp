@@ -9,9 +9,11 @@
 #include "core/Base64.h"
 #include "protocol/enumerations/Notifications.h"
 #include "protocol/messages/Player.h"
+#include "stores/army/IArmyProvider.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "stores/empire/IImperialBuildingService.h"
+#include "stores/empire/ISummoningTreeService.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/map/IVillageService.h"
 
@@ -55,6 +57,29 @@ TEST_F(ImperialCityOnServerTest, AGiftIsTakenOnceThoughItsAnswerIsLost) {
     Buildings.DonateToImperialBuilding(Type::TradingHut, Item::Gold, 10000, false);
     EXPECT_EQ(GoldIn(Type::TradingHut), 6000);
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), owned - (6000 - had));
+}
+
+TEST_F(ImperialCityOnServerTest, OthersWhoComeOrGoAreNotTakenForTroopsThatWereGiven) {
+    ControlImperialCity(Game, Player, {{"to", "SummoningTree"}});
+    auto& army = Services.Resolve<IArmyProvider>();
+    const auto troop = [](const char* id, TroopTypeEnum type) {
+        return BarrackUnitProto{.UnitType = u32(type), .Id = id};
+    };
+    for (const bool isGiven : {true, false}) {
+        Player.AvailableTroops = {troop("one", TroopTypeEnum::Axeman), troop("two", TroopTypeEnum::Archer)};
+        army.Setup();
+        Line = isGiven ? Connection::LosesAnswers : Connection::LosesRequests;
+        const auto gift = Services.Resolve<ISummoningTreeService>().DonateTroops({{TroopTypeEnum::Axeman, 1}},
+                                                                                 "request-" + Game.Players()[3].Id);
+        if (isGiven)
+            Player.AvailableTroops.push_back(troop("three", TroopTypeEnum::Axeman));
+        else
+            Player.AvailableTroops.pop_back();
+        Line = Connection::Works;
+        Pass(50);
+        EXPECT_EQ(gift.IsResolved(), isGiven);
+        EXPECT_FALSE(gift.IsPending());
+    }
 }
 
 TEST_F(ImperialCityOnServerTest, TheLastGiftRebuildsItAndAllHearOfIt) {

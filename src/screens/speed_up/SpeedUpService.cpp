@@ -12,6 +12,7 @@
 #include "foundation/contracts/ITutorialService.h"
 #include "screens/Navigator.h"
 #include "screens/army/IBarracksHandler.h"
+#include "stores/Lists.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
@@ -73,14 +74,10 @@ SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
                 return Apply(isPurchasableForSingleUse, building, itemType);
             });
     };
-    return (building ? Promise<DateTime>::Resolved(building->BuildingAvailableAt) : TroopsDoneAt())
+    return NoteEnds(building)
         .Then(this,
-              [this, id, itemType, send](DateTime doneBefore) {
-                  // The player may visit another base when it is asked for.
-                  const Ref<BaseInfo> place = _needs.BaseProvider.LoadedBaseInfo();
-                  return _speedUps.Run(this, id + ToString(itemType), send, [this, place, id, doneBefore] {
-                      return id.empty() ? FindSpedUpTroops(doneBefore) : FindSpedUp(*place, id, doneBefore);
-                  });
+              [this, id, itemType, send](const Question& findOut) {
+                  return _speedUps.Run(this, id + ToString(itemType), send, findOut);
               })
         .Then(this,
               [this, building](const Ref<AppliedInventoryItem>& applied) {
@@ -155,22 +152,37 @@ SpeedUpService::FindSpedUp(const BaseInfo& place, const std::string& buildingId,
         });
 }
 
-Promise<SpeedUpService::Found> SpeedUpService::FindSpedUpTroops(DateTime doneBefore) {
+// Whoever is trained sooner than before. More may have joined them meanwhile.
+Promise<SpeedUpService::Found> SpeedUpService::FindSpedUpTroops(const std::vector<BarrackUnit>& before) {
+    const auto find = [before](const IArmyProvider::BarrackUnits& now) {
+        const bool isSpedUp = std::ranges::any_of(now, [&](const Ref<BarrackUnit>& unit) {
+            const BarrackUnit* recruit = FindBy(before, &BarrackUnit::Id, unit->Id);
+            return recruit && !unit->Id.empty() && unit->AvailableAfter < recruit->AvailableAfter;
+        });
+        return isSpedUp ? Found(std::make_shared<AppliedInventoryItem>()) : Found();
+    };
     return _needs.ArmyProvider.Setup()
-        .Then(this, [this] { return TroopsDoneAt(); })
-        .Then(this, [doneBefore](DateTime doneAt) -> Found {
-            if (doneAt >= doneBefore) return {};
-            return std::make_shared<AppliedInventoryItem>();
+        .Then(this, [this] { return _needs.ArmyProvider.GetRecruitingBarrackUnits(); })
+        .Then(this, [this, find](const IArmyProvider::BarrackUnits& recruits) {
+            if (const Found found = find(recruits)) return Promise<Found>::Resolved(found);
+            return _needs.ArmyProvider.GetAvailableBarrackUnits().Then(this, find);
         });
 }
 
-// When the last of the recruits is ready.
-Promise<DateTime> SpeedUpService::TroopsDoneAt() {
+Promise<SpeedUpService::Question> SpeedUpService::NoteEnds(const Ref<ParcelBuilding>& building) {
+    if (building) {
+        // The player may visit another base when it is asked for.
+        const Ref<BaseInfo> place = _needs.BaseProvider.LoadedBaseInfo();
+        return Promise<Question>::Resolved(
+            Question([this, place, id = building->BuildingId, doneBefore = building->BuildingAvailableAt] {
+                return FindSpedUp(*place, id, doneBefore);
+            }));
+    }
     return _needs.ArmyProvider.GetRecruitingBarrackUnits().Then(
-        this, [](const IArmyProvider::BarrackUnits& recruits) {
-            DateTime last;
-            for (const Ref<BarrackUnit>& recruit : recruits) last = std::max(last, recruit->AvailableAfter);
-            return last;
+        this, [this](const IArmyProvider::BarrackUnits& recruits) -> Question {
+            std::vector<BarrackUnit> before;
+            for (const Ref<BarrackUnit>& recruit : recruits) before.push_back(*recruit);
+            return [this, before] { return FindSpedUpTroops(before); };
         });
 }
 

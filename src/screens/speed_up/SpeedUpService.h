@@ -13,6 +13,7 @@ enum class SpeedupTargetTypeEnum : int32_t;
 }
 
 namespace Palvo::inline Api::inline Poco {
+struct BarrackUnit;
 struct BaseInfo;
 struct InventoryItemStats;
 } // namespace Palvo::inline Api::inline Poco
@@ -60,9 +61,10 @@ private:
                  InventoryItemTypeEnum itemType);
     // What came of it, if it has served: otherwise the player would use another for nothing.
     using Found = std::optional<Ref<AppliedInventoryItem>>;
+    using Question = std::function<Promise<Found>()>;
+    Promise<Question> NoteEnds(const Ref<ParcelBuilding>& building); // of what is to be sped up
     Promise<Found> FindSpedUp(const BaseInfo& place, const std::string& buildingId, DateTime doneBefore);
-    Promise<Found> FindSpedUpTroops(DateTime doneBefore);
-    Promise<DateTime> TroopsDoneAt();
+    Promise<Found> FindSpedUpTroops(const std::vector<BarrackUnit>& before);
     Promise<> FetchArmy();
     void SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt);
     void HandleAppliedInventoryItem(const AppliedInventoryItem& applied, const Ref<ParcelBuilding>& building);

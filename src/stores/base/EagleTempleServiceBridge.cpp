@@ -31,12 +31,12 @@ EagleTempleServiceBridge::Exchange(const ItemCounts& exchangedItemCounts) {
     const auto send = [this, exchangedItemCounts] {
         return _api.Inventory.Exchange.Put(exchangedItemCounts);
     };
-    return RunForGains(this, _playerInventory, _exchanges, "", send, [](const GeneratedLootCrateItem& gains) {
-        std::optional<Ref<EagleTempleExchangeTransaction>> found;
-        // No ad can add to it, because nobody knows its name.
-        if (CountOf(gains, ItemTypeEnum::Token)) found = std::make_shared<EagleTempleExchangeTransaction>();
-        return found;
-    });
+    Bargain bargain{{}, ItemTypeEnum::Token};
+    for (const auto& [type, count] : exchangedItemCounts)
+        if (count > 0) bargain.Given.push_back(type);
+    // Without an answer no ad can add to it, because nobody knows its name.
+    return RunTrade(this, _playerInventory, _exchanges, "", bargain, send,
+                    std::make_shared<EagleTempleExchangeTransaction>());
 }
 
 Promise<Ref<AdInstance>> EagleTempleServiceBridge::GetBonus(const std::string& transactionId) {

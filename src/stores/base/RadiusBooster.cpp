@@ -6,24 +6,26 @@
 #include "api/records/player/Player.h"
 #include "stores/Lists.h"
 #include "stores/base/IPlayableRadius.h"
-#include "stores/inventory/Gains.h"
+#include "stores/inventory/IPlayerInventory.h"
 
 namespace Palvo {
 
 Promise<> RadiusBooster::Use() {
     ApplyInventoryItemArgs booster;
     booster.ItemType = ItemTypeEnum::PlayerRadiusBooster;
-    return UseUp(this, _inventory, _uses, booster)
-        .Then(this, [this] { return _radius.IsBoosted(); })
-        .Then(this, [this](bool isBoosted) { return isBoosted ? Promise<>::Resolved() : FetchBoost(); });
+    return _uses.Run(
+        this, "", [this, booster] { return _inventory.ApplyInventoryItem(booster).WithoutValue(); },
+        [this] { return FetchBoost(); });
 }
 
-// Only a lost answer has not brought it.
-Promise<> RadiusBooster::FetchBoost() {
+// Nobody uses a second one while the first still works: if one does, it is this one.
+Promise<bool> RadiusBooster::FetchBoost() {
     return _api.Get().Then(this, [this](const Ref<PlayerRetrieve>& player) {
-        if (const auto* boost = FindBy(player->PlayerProduction->ActiveResourceBoosts,
-                                       &ResourceBoostItem::SourceType, ItemTypeEnum::PlayerRadiusBooster))
-            _radius.SetPlayableRadiusBoost(*boost);
+        const auto* boost = FindBy(player->PlayerProduction->ActiveResourceBoosts,
+                                   &ResourceBoostItem::SourceType, ItemTypeEnum::PlayerRadiusBooster);
+        const bool isActive = boost && (*boost)->IsBoostActive();
+        if (isActive) _radius.SetPlayableRadiusBoost(*boost);
+        return isActive;
     });
 }
 

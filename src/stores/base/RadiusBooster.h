@@ -1,12 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
-#include "core/Ref.h"
 #include "stores/PaidCommand.h"
-
-namespace Palvo::inline Api::inline Poco {
-struct AppliedInventoryItem;
-}
 
 namespace Palvo {
 
@@ -23,12 +18,12 @@ public:
     Promise<> Use();
 
 private:
-    Promise<> FetchBoost();
+    Promise<bool> FetchBoost(); // if there is one
 
     IApiClientPlayer& _api;
     IPlayerInventory& _inventory;
     IPlayableRadius& _radius;
-    PaidCommand<Ref<AppliedInventoryItem>> _uses;
+    PaidCommand<> _uses;
 };
 
 } // namespace Palvo

@@ -2,18 +2,23 @@
 
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/records/empire/ImperialCity.h"
-#include "api/records/inventory/ItemTypes.h"
+#include "foundation/StringExtensions.h"
 #include "stores/empire/IEmpireCityService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
-#include "stores/inventory/IPlayerInventory.h"
+#include "stores/player/IPlayerProfile.h"
 
 namespace Palvo {
 
 Promise<Ref<ImperialBuildingDonationsRetrieve>>
 ImperialBuildingServiceBridge::GetImperialBuildingDonations(ImperialBuildingTypeEnum imperialBuildingType) {
-    return _empireCityService.GetEmpire().Then(
-        this, [this, imperialBuildingType](const Ref<IEmpireServiceEntry>& empire) {
-            return _api.ImperialCity.Buildings.Get(empire->EmpireId(), imperialBuildingType);
+    return _empireCityService.GetEmpire()
+        .Then(this,
+              [this, imperialBuildingType](const Ref<IEmpireServiceEntry>& empire) {
+                  return _api.ImperialCity.Buildings.Get(empire->EmpireId(), imperialBuildingType);
+              })
+        .Then(this, [this, imperialBuildingType](const Ref<ImperialBuildingDonationsRetrieve>& donations) {
+            _gifts[imperialBuildingType] = donations->Contributions;
+            return donations;
         });
 }
 
@@ -23,18 +28,23 @@ ImperialBuildingServiceBridge::DonateToImperialBuilding(ImperialBuildingTypeEnum
                                                         bool enableAdBonus) {
     using Found = std::optional<Ref<ImperialBuildingDonation>>;
     const auto send = [=, this](const std::string& empireId) {
-        return _api.ImperialCity.Buildings.Put(empireId, imperialBuildingType, itemType, donationAmount,
-                                               enableAdBonus);
+        return _api.ImperialCity.Buildings
+            .Put(empireId, imperialBuildingType, itemType, donationAmount, enableAdBonus)
+            .Then(this, [this, imperialBuildingType](const Ref<ImperialBuildingDonation>& donation) {
+                _gifts[imperialBuildingType] = donation->Contributions;
+                return donation;
+            });
     };
+    const auto countGiven = [=, this] { return CountGiven(imperialBuildingType, itemType); };
     return _empireCityService.GetEmpire().Then(this, [=, this](const Ref<IEmpireServiceEntry>& empire) {
-        return CountOwned(itemType).Then(this, [=, this, id = empire->EmpireId()](int64_t before) {
+        return countGiven().Then(this, [=, this, id = empire->EmpireId()](uint32_t before) {
             return _donations.Run(
                 this, id + ToString(imperialBuildingType) + ToString(itemType), [=] { return send(id); },
-                [=, this] { // whoever has given has less
-                    return _inventory.Setup()
-                        .Then(this, [=, this] { return CountOwned(itemType); })
-                        .Then(this, [before](int64_t now) {
-                            return now < before ? Found(std::make_shared<ImperialBuildingDonation>())
+                [=, this] {
+                    return GetImperialBuildingDonations(imperialBuildingType)
+                        .Then(this, countGiven)
+                        .Then(this, [before](uint32_t now) {
+                            return now > before ? Found(std::make_shared<ImperialBuildingDonation>())
                                                 : Found();
                         });
                 });
@@ -42,16 +52,14 @@ ImperialBuildingServiceBridge::DonateToImperialBuilding(ImperialBuildingTypeEnum
     });
 }
 
-Promise<int64_t> ImperialBuildingServiceBridge::CountOwned(ItemTypeEnum itemType) {
-    return _inventory.GetResourceItems().Then(this, [=, this](const std::vector<Resource>& resources) {
-        for (const Resource& resource : resources)
-            if (ItemTypeEnum(resource.ResourceType) == itemType)
-                return Promise<int64_t>::Resolved(resource.ResourceValue);
-        return _inventory.GetInventoryItems().Then(this, [=](const std::vector<InventoryItem>& items) {
-            for (const InventoryItem& item : items)
-                if (ItemTypeEnum(item.ItemType) == itemType) return int64_t(item.Count);
-            return int64_t(0);
-        });
+Promise<uint32_t> ImperialBuildingServiceBridge::CountGiven(ImperialBuildingTypeEnum imperialBuildingType,
+                                                            ItemTypeEnum itemType) {
+    return _playerProfile.GetDisplayName().Then(this, [=, this](const std::string& player) {
+        uint32_t given = 0;
+        for (const ContributorItem& gift : _gifts[imperialBuildingType])
+            if (gift.ContributedItemType == itemType && StringExtensions::IsSameName(gift.UserName, player))
+                given += gift.TotalContributed;
+        return given;
     });
 }
 

@@ -1,20 +1,24 @@
 #pragma once
 
+#include "api/records/map/MapEntity.h"
 #include "core/Owner.h"
 #include "stores/PaidCommand.h"
 #include "stores/empire/IImperialBuildingService.h"
 
+#include <map>
+#include <vector>
+
 namespace Palvo {
 
 class IEmpireCityService;
-class IPlayerInventory;
+class IPlayerProfile;
 struct IApiClientEmpires;
 
 class ImperialBuildingServiceBridge final : public IImperialBuildingService, private Owner {
 public:
     ImperialBuildingServiceBridge(IApiClientEmpires& api, IEmpireCityService& empireCityService,
-                                  IPlayerInventory& inventory)
-        : _api(api), _empireCityService(empireCityService), _inventory(inventory) {}
+                                  IPlayerProfile& playerProfile)
+        : _api(api), _empireCityService(empireCityService), _playerProfile(playerProfile) {}
 
     Promise<Ref<ImperialBuildingDonationsRetrieve>>
     GetImperialBuildingDonations(ImperialBuildingTypeEnum imperialBuildingType) override;
@@ -23,11 +27,14 @@ public:
                              int32_t donationAmount, bool enableAdBonus) override;
 
 private:
-    Promise<int64_t> CountOwned(ItemTypeEnum itemType);
+    Promise<uint32_t> CountGiven(ImperialBuildingTypeEnum imperialBuildingType,
+                                 ItemTypeEnum itemType); // by the player
 
     IApiClientEmpires& _api;
     IEmpireCityService& _empireCityService;
-    IPlayerInventory& _inventory;
+    IPlayerProfile& _playerProfile;
+    // Who has given what to each building, as was heard last.
+    std::map<ImperialBuildingTypeEnum, std::vector<ContributorItem>> _gifts;
     PaidCommand<Ref<ImperialBuildingDonation>> _donations;
 };
 

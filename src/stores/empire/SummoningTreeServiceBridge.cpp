@@ -2,12 +2,27 @@
 
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/records/army/Army.h"
+#include "stores/Lists.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/empire/IEmpireService.h"
 
 #include <algorithm>
 
 namespace Palvo {
+namespace {
+
+// Others may have ended their training meanwhile: who is there tells nothing, who is gone does.
+bool HaveLeft(const OrderedMap<TroopTypeEnum, int32_t>& troops, const IArmyProvider::BarrackUnits& before,
+              const IArmyProvider::BarrackUnits& now) {
+    return std::ranges::all_of(troops, [&](const auto& given) {
+        return given.second <= std::ranges::count_if(before, [&](const Ref<BarrackUnit>& unit) {
+                   return unit->UnitType == given.first && !unit->Id.empty() &&
+                          !FindBy(now, &BarrackUnit::Id, unit->Id);
+               });
+    });
+}
+
+} // namespace
 
 Promise<Ref<SummoningTreeRetrieve>> SummoningTreeServiceBridge::RetrieveRequest() {
     return _empireService.GetPlayerEmpireId().Then(
@@ -36,7 +51,7 @@ SummoningTreeServiceBridge::Give(const std::string& empireId,
             return _donations.Run(
                 this, requestId,
                 [=, this] { return _api.ImperialCity.SummoningTree.Put(empireId, requestId, troops); },
-                [this, before] {
+                [=, this] {
                     return _armyProvider.Setup()
                         .Then(this, [this] { return _armyProvider.GetAvailableBarrackUnits(); })
                         .Then(this,
@@ -47,15 +62,9 @@ SummoningTreeServiceBridge::Give(const std::string& empireId,
                                               SummoningTreeDonation{{}, left, training});
                                       });
                               })
-                        .Then(this, [before](const Ref<SummoningTreeDonation>& now) {
-                            // Others may have ended their training meanwhile.
-                            const auto hasLeft = [&](const Ref<BarrackUnit>& unit) {
-                                return std::ranges::none_of(now->AvailableTroopUnits, [&](const auto& one) {
-                                    return one->Id == unit->Id;
-                                });
-                            };
+                        .Then(this, [=](const Ref<SummoningTreeDonation>& now) {
                             std::optional<Ref<SummoningTreeDonation>> found;
-                            if (std::ranges::any_of(before, hasLeft)) found = now;
+                            if (HaveLeft(troops, before, now->AvailableTroopUnits)) found = now;
                             return found;
                         });
                 });

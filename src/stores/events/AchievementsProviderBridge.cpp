@@ -193,7 +193,7 @@ Promise<Ref<CollectedReward>> AchievementsProviderBridge::CollectReward() {
         });
 }
 
-// After the prize the next objectives begin later.
+// After the prize the next objectives begin later. They also do so with each day, which brings nothing.
 Promise<std::optional<Ref<CollectedReward>>>
 AchievementsProviderBridge::FindReward(DateTime activeAt, const AskForGains& askForGains) {
     using Found = std::optional<Ref<CollectedReward>>;
@@ -202,6 +202,7 @@ AchievementsProviderBridge::FindReward(DateTime activeAt, const AskForGains& ask
             Setup(record);
             if (record->ObjectivesActiveAt == activeAt) return Promise<Found>::Resolved(Found());
             return askForGains().Then(this, [record](const Ref<GeneratedLootCrateItem>& prize) -> Found {
+                if (prize->Resources.empty() && prize->Items.empty()) return {};
                 return std::make_shared<CollectedReward>(
                     CollectedReward{.ObjectivePointsRequired = record->ObjectivePointsRequired,
                                     .TotalObjectivePoints = record->TotalObjectivePoints,

@@ -78,12 +78,16 @@ Promise<int32_t> CraftingServiceBridge::GetCraftableAmount(ItemTypeEnum itemType
 
 Promise<Ref<CraftingTransaction>> CraftingServiceBridge::Craft(const CraftItemArgs& craftItemArgs) {
     const auto send = [this, craftItemArgs] { return _api.Inventory.Craft.Put(craftItemArgs); };
-    const auto judge = [item = craftItemArgs.ItemType](const GeneratedLootCrateItem& gains) {
-        std::optional<Ref<CraftingTransaction>> found; // without a name, which its bonus would need
-        if (CountOf(gains, item)) found = std::make_shared<CraftingTransaction>();
-        return found;
-    };
-    return RunForGains(this, _playerInventory, _crafting, ToString(craftItemArgs.ItemType), send, judge)
+    return GetRecipe(craftItemArgs.ItemType)
+        .Then(this,
+              [=, this](const ItemRecipe& recipe) {
+                  Bargain bargain{{}, recipe.ItemType};
+                  for (const InventoryItem& material : recipe.CraftingCost)
+                      bargain.Given.push_back(ItemTypeEnum(material.ItemType));
+                  // Its bonus is lost with the answer.
+                  return RunTrade(this, _playerInventory, _crafting, ToString(recipe.ItemType), bargain, send,
+                                  std::make_shared<CraftingTransaction>());
+              })
         .Then(this, [this, craftItemArgs](const Ref<CraftingTransaction>& transaction) {
             transaction->CraftItemArgsUsed = craftItemArgs;
             RaiseLogged("CraftingServiceBridge.OnCraftingTransactionCompletedHandler failed!",

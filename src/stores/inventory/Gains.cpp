@@ -1,10 +1,11 @@
 #include "stores/inventory/Gains.h"
 
 #include "api/records/inventory/Inventory.h"
-#include "api/records/inventory/ItemTypes.h"
 #include "api/records/inventory/LootCrates.h"
 #include "stores/Lists.h"
 #include "stores/inventory/IPlayerInventory.h"
+
+#include <algorithm>
 
 namespace Palvo {
 namespace {
@@ -31,6 +32,31 @@ std::vector<T> Gained(const std::vector<T>& before, std::vector<T> now, Type T::
             entry.*amount = entry.*amount > old->*amount ? entry.*amount - old->*amount : 0;
     std::erase_if(now, [amount](const T& entry) { return entry.*amount == 0; });
     return now;
+}
+
+int64_t CountOf(const Belongings& owned, ItemTypeEnum type) {
+    if (const auto* resource = FindBy(owned.Resources, &Resource::ResourceType, ResourceItemTypeEnum(type)))
+        return resource->ResourceValue;
+    const auto* item = FindBy(owned.Items, &InventoryItem::ItemType, InventoryItemTypeEnum(type));
+    return item ? item->Count : 0;
+}
+
+bool HasRoom(const Belongings& owned, ItemTypeEnum type) {
+    const auto* resource = FindBy(owned.Resources, &Resource::ResourceType, ResourceItemTypeEnum(type));
+    return !resource || resource->ResourceMaxCapacity == 0 ||
+           resource->ResourceValue < resource->ResourceMaxCapacity;
+}
+
+// The player may have collected, found or spent some of it meanwhile. But what is as it was had no part in any
+// bargain, unless there was no room for it.
+bool IsMade(const Bargain& bargain, const Belongings& before, const Belongings& now) {
+    const auto changeOf = [&](ItemTypeEnum type) { return CountOf(now, type) - CountOf(before, type); };
+    const int64_t got = changeOf(bargain.Got);
+    if (got == 0 && HasRoom(now, bargain.Got)) return false;
+    if (std::ranges::any_of(bargain.Given, [&](ItemTypeEnum type) { return changeOf(type) == 0; }))
+        return false;
+    return got > 0 ||
+           std::ranges::any_of(bargain.Given, [&](ItemTypeEnum type) { return changeOf(type) < 0; });
 }
 
 } // namespace
@@ -65,23 +91,15 @@ uint32_t CountOf(const GeneratedLootCrateItem& gains, ItemTypeEnum item) {
     return owned ? owned->Count : 0;
 }
 
-Promise<Ref<AppliedInventoryItem>> UseUp(Owner* owner, IPlayerInventory& inventory,
-                                         PaidCommand<Ref<AppliedInventoryItem>>& commands,
-                                         const ApplyInventoryItemArgs& args) {
-    using Found = std::optional<Ref<AppliedInventoryItem>>;
-    const auto count = [owner, &inventory, item = InventoryItemTypeEnum(args.ItemType)] {
-        return inventory.GetInventoryItem(item).Then(owner,
-                                                     [](const InventoryItem& owned) { return owned.Count; });
-    };
-    return count().Then(owner, [=, &inventory, &commands](uint32_t before) {
-        return commands.Run(
-            owner, ToString(args.ItemType), [&inventory, args] { return inventory.ApplyInventoryItem(args); },
-            [=, &inventory] {
-                return inventory.Setup().Then(owner, count).Then(owner, [before](uint32_t now) {
-                    return now < before ? Found(std::make_shared<AppliedInventoryItem>()) : Found();
-                });
-            });
-    });
+Promise<AskWhetherMade> NoteBargain(Owner* owner, IPlayerInventory& inventory, const Bargain& bargain) {
+    return AskForBelongings(owner, inventory)
+        .Then(owner, [=, &inventory](const Belongings& before) -> AskWhetherMade {
+            return [=, &inventory] {
+                return inventory.Setup()
+                    .Then(owner, [owner, &inventory] { return AskForBelongings(owner, inventory); })
+                    .Then(owner, [=](const Belongings& now) { return IsMade(bargain, before, now); });
+            };
+        });
 }
 
 } // namespace Palvo

@@ -6,10 +6,9 @@
 #include "stores/PaidCommand.h"
 
 #include <functional>
+#include <vector>
 
 namespace Palvo::inline Api::inline Poco {
-struct AppliedInventoryItem;
-struct ApplyInventoryItemArgs;
 struct GeneratedLootCrateItem;
 } // namespace Palvo::inline Api::inline Poco
 
@@ -25,12 +24,6 @@ Promise<AskForGains> NoteBelongings(Owner* owner, IPlayerInventory& inventory);
 
 uint32_t CountOf(const GeneratedLootCrateItem& gains, ItemTypeEnum item);
 
-// Uses up one of an item. That there is one less tells that it has served if its answer is lost; then the
-// result tells nothing more.
-Promise<Ref<AppliedInventoryItem>> UseUp(Owner* owner, IPlayerInventory& inventory,
-                                         PaidCommand<Ref<AppliedInventoryItem>>& commands,
-                                         const ApplyInventoryItemArgs& args);
-
 // A command that gives the player something, which is what tells of it when its answer is lost: the last
 // function gets the gains, and returns what PaidCommand wants to find.
 template <class T, class Send, class Judge>
@@ -42,6 +35,29 @@ Promise<T> RunForGains(Owner* owner, IPlayerInventory& inventory, PaidCommand<T>
                 owner, [judge](const Ref<GeneratedLootCrateItem>& gains) { return judge(*gains); });
         });
     });
+}
+
+// What the player gives for something else.
+struct Bargain {
+    std::vector<ItemTypeEnum> Given;
+    ItemTypeEnum Got{};
+};
+
+// Notes what the player owns. Whoever asks later hears whether they have made the bargain since.
+using AskWhetherMade = std::function<Promise<bool>()>;
+Promise<AskWhetherMade> NoteBargain(Owner* owner, IPlayerInventory& inventory, const Bargain& bargain);
+
+// A trade, and its result for when the answer is lost.
+template <class T, class Send>
+Promise<T> RunTrade(Owner* owner, IPlayerInventory& inventory, PaidCommand<T>& commands,
+                    const std::string& what, const Bargain& bargain, Send send, const T& unanswered) {
+    return NoteBargain(owner, inventory, bargain)
+        .Then(owner, [=, &commands](const AskWhetherMade& askWhetherMade) {
+            return commands.Run(owner, what, send, [=] {
+                return askWhetherMade().Then(
+                    owner, [=](bool isMade) { return isMade ? std::optional(unanswered) : std::nullopt; });
+            });
+        });
 }
 
 } // namespace Palvo

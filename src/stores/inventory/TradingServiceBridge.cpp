@@ -1,6 +1,6 @@
 #include "stores/inventory/TradingServiceBridge.h"
 
-#include "api/records/inventory/LootCrates.h"
+#include "api/records/map/MapBuildings.h"
 #include "foundation/PalvoTime.h"
 #include "stores/Lists.h"
 #include "stores/base/BonusAd.h"
@@ -47,21 +47,8 @@ Promise<Ref<TradeTransaction>> TradingServiceBridge::Trade(ItemTypeEnum inputIte
     const auto send = [=, this] {
         return _api.Inventory.ResourceExchange.Put(inputItemType, outputAmount, outputItemType);
     };
-    // It was traded if the player has got something, or paid for what there was no room for.
-    const auto judge = [=, this](const GeneratedLootCrateItem& gains) {
-        using Found = std::optional<Ref<TradeTransaction>>;
-        return _playerInventory.GetResourceItems().Then(
-            this,
-            [input = ResourceItemTypeEnum(inputItemType), hasGained = CountOf(gains, outputItemType) > 0,
-             before = gains.OriginalPlayerInventory](const std::vector<Resource>& now) -> Found {
-                const Resource* had = FindBy(before, &Resource::ResourceType, input);
-                const Resource* has = FindBy(now, &Resource::ResourceType, input);
-                const bool hasPaid = had && has && has->ResourceValue < had->ResourceValue;
-                if (!hasGained && !hasPaid) return {};
-                return std::make_shared<TradeTransaction>(TradeTransaction{"", now, before});
-            });
-    };
-    return RunForGains(this, _playerInventory, _trades, ToString(outputItemType), send, judge);
+    return RunTrade(this, _playerInventory, _trades, ToString(outputItemType),
+                    {{inputItemType}, outputItemType}, send, std::make_shared<TradeTransaction>());
 }
 
 Promise<Ref<AdInstance>> TradingServiceBridge::GetBonus(const std::string& transactionId) {

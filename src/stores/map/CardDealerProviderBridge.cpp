@@ -51,8 +51,12 @@ Promise<Ref<CardDealerRetrieve>> CardDealerProviderBridge::GetCardDealer() {
 }
 
 Promise<Ref<CardDealerRetrieve>> CardDealerProviderBridge::Read() {
-    return _needs.Api.Parcel.CardDealer.Get(_dealer->TileX, _dealer->TileY, _dealer->ParcelID,
-                                            _dealer->BaseID);
+    return _needs.Api.Parcel.CardDealer
+        .Get(_dealer->TileX, _dealer->TileY, _dealer->ParcelID, _dealer->BaseID)
+        .Then(this, [this](const Ref<CardDealerRetrieve>& dealer) {
+            _freeAt = dealer->NextReset;
+            return dealer;
+        });
 }
 
 Promise<CardDraw> CardDealerProviderBridge::BuyCard() { return Draw(CardDrawTypeEnum::SingleDrawDefault); }
@@ -80,25 +84,46 @@ Promise<CardDealerProviderBridge::Purchase> CardDealerProviderBridge::Pay(CardDr
         _needs.DrawCard.Fire();
         return _needs.Api.Parcel.CardDealer
             .Put(_dealer->TileX, _dealer->TileY, _dealer->ParcelID, _dealer->BaseID, type)
-            .Then(this, [](const Purchase& purchase) {
+            .Then(this, [this](const Purchase& purchase) {
                 if (purchase->CardsDrawn.empty()) throw UnreadableAnswerException("No cards drawn!");
+                _freeAt = purchase->NextReset;
                 return purchase;
             });
     };
-    return _draws.Run(this, "cards", send, [this, askForGains] { return FindCards(askForGains); });
+    return _draws.Run(this, "cards", send,
+                      [this, askForGains, freeAt = _freeAt] { return FindCards(askForGains, freeAt); });
 }
 
 Promise<std::optional<CardDealerProviderBridge::Purchase>>
-CardDealerProviderBridge::FindCards(const AskForGains& askForGains) {
+CardDealerProviderBridge::FindCards(const AskForGains& askForGains, DateTime freeAt) {
     using Found = std::optional<Purchase>;
-    return askForGains().Then(this, [this](const Ref<GeneratedLootCrateItem>& gains) {
+    return askForGains().Then(this, [this, freeAt](const Ref<GeneratedLootCrateItem>& gains) {
         Items cards = gains->Items;
         std::erase_if(cards,
                       [](const InventoryItem& item) { return !IsDefined(TroopTypeEnum(item.ItemType)); });
         if (cards.empty()) return Promise<Found>::Resolved(Found());
-        return Read().Then(this, [cards](const Ref<CardDealerRetrieve>& dealer) -> Found {
-            return std::make_shared<CardDealerPurchase>(
-                CardDealerPurchase{dealer->NextReset, dealer->Cost, cards, dealer->AvailableCardPacks});
+        return Read().Then(this, [=, this](const Ref<CardDealerRetrieve>& dealer) {
+            // Cards come out of crates as well. Those of the dealer are paid for, or were the free one.
+            return HasPaidNothing(gains->OriginalPlayerInventory, *dealer)
+                .Then(this, [=](bool hasPaidNothing) -> Found {
+                    if (hasPaidNothing && dealer->NextReset == freeAt) return {};
+                    return std::make_shared<CardDealerPurchase>(CardDealerPurchase{
+                        dealer->NextReset, dealer->Cost, cards, dealer->AvailableCardPacks});
+                });
+        });
+    });
+}
+
+Promise<bool> CardDealerProviderBridge::HasPaidNothing(const std::vector<Resource>& before,
+                                                       const CardDealerRetrieve& dealer) {
+    std::vector<Resource> prices = dealer.Cost;
+    for (const auto& [type, pack] : dealer.AvailableCardPacks)
+        prices.insert(prices.end(), pack.ResourceCost.begin(), pack.ResourceCost.end());
+    return _needs.Inventory.GetResourceItems().Then(this, [=](const std::vector<Resource>& now) {
+        return std::ranges::all_of(prices, [&](const Resource& price) {
+            const Resource* had = FindBy(before, &Resource::ResourceType, price.ResourceType);
+            const Resource* has = FindBy(now, &Resource::ResourceType, price.ResourceType);
+            return !had || !has || had->ResourceValue == has->ResourceValue;
         });
     });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/inventory/InventoryItem.h"
+#include "api/records/inventory/Resource.h"
 #include "core/Owner.h"
 #include "stores/PaidCommand.h"
 #include "stores/inventory/Gains.h"
@@ -45,12 +46,15 @@ private:
     Promise<CardDraw> Draw(CardDrawTypeEnum type);
     Promise<Purchase> Pay(CardDrawTypeEnum type, const AskForGains& askForGains);
     // What a draw has brought whose answer was lost.
-    Promise<std::optional<Purchase>> FindCards(const AskForGains& askForGains);
+    Promise<std::optional<Purchase>> FindCards(const AskForGains& askForGains, DateTime freeAt);
+    // Whether the player has as much as before of all that the dealer takes.
+    Promise<bool> HasPaidNothing(const std::vector<Resource>& before, const CardDealerRetrieve& dealer);
     Promise<CardDraw> Describe(const Purchase& purchase, const Items& before, size_t most);
     Promise<DrawnCard> Describe(InventoryItemTypeEnum type, bool isNew);
 
     const Needs _needs;
     Ref<BaseInfo> _dealer; // who was tapped last
+    DateTime _freeAt;      // there is a card for nothing, as was heard last
     PaidCommand<Purchase> _draws;
 };
 

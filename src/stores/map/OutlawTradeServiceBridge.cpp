@@ -67,17 +67,17 @@ Promise<Ref<OutlawPurchase>> OutlawTradeServiceBridge::OutlawTrade(int32_t tileI
                                                                    const std::string& buildingId,
                                                                    const OutlawShopItem& shopItem,
                                                                    int32_t count) {
-    const ItemTypeEnum item = shopItem.ItemType;
     const auto send = [=, this, id = shopItem.ItemID] {
         return _api.Parcel.Outlaw.Put(uint32_t(tileIdX), uint32_t(tileIdY), std::to_string(parcelId),
                                       buildingId, count, id);
     };
-    const auto judge = [this, item](const GeneratedLootCrateItem& gains) {
-        std::optional<Ref<OutlawPurchase>> found; // without a bonus: it is lost with the answer
-        if (CountOf(gains, item)) found = std::make_shared<OutlawPurchase>(OutlawPurchase{_shopItems, ""});
-        return found;
-    };
-    return RunForGains(this, _playerInventory, _trades, buildingId, send, judge)
+    Bargain bargain{{}, shopItem.ItemType};
+    for (const Resource& cost : shopItem.ResourceCost)
+        bargain.Given.push_back(ItemTypeEnum(cost.ResourceType));
+    for (const InventoryItem& cost : shopItem.ItemCost) bargain.Given.push_back(ItemTypeEnum(cost.ItemType));
+    // Its bonus is lost with the answer.
+    return RunTrade(this, _playerInventory, _trades, buildingId, bargain, send,
+                    std::make_shared<OutlawPurchase>(OutlawPurchase{_shopItems, ""}))
         .Then(this, [this](const Ref<OutlawPurchase>& purchase) {
             if (IsSetup()) _shopItems = purchase->ShopItems;
             RaiseLogged("OutlawTradeServiceBridge.OutlawTrade Failed to invoke "

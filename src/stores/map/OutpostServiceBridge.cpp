@@ -180,6 +180,9 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
         return _playerInventory.GetResourceItem(ResourceItemTypeEnum::Token)
             .Catch(this, [](const std::exception&) { return Resource(); });
     };
+    const auto findSlot = [=, this] {
+        return SlotOf([&](const MapEntity& outpost) { return outpost.EntityId == outpostId; });
+    };
     const auto send = [=, this] {
         return Changing(_tileApi.Parcel.Outpost.Tokens.Put(uint32_t(tileIdX), uint32_t(tileIdY),
                                                            uint32_t(parcelId), outpostId, tokenCount))
@@ -189,26 +192,26 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
                 return donation;
             });
     };
-    const auto found = [](const Ref<MapEntity>& outpost, uint32_t slot) {
-        return Found(std::make_shared<OutpostTokenDonationTransaction>(
-            OutpostTokenDonationTransaction{outpost, slot}));
+    // The outpost of somebody else lies in a slot of the player's from then on. One that did so before has more
+    // tokens, but others give to it as well.
+    const uint32_t slotBefore = findSlot();
+    const uint32_t tokensThere = slotBefore ? _playerOutposts.At(slotBefore)->TokenCount : 0;
+    const auto find = [=, this](bool hasSameTokens) -> Found {
+        const uint32_t slot = findSlot();
+        if (!slot) return {};
+        const Ref<MapEntity>& outpost = _playerOutposts.At(slot);
+        if (slotBefore && (hasSameTokens || outpost->TokenCount <= tokensThere)) return {};
+        return std::make_shared<OutpostTokenDonationTransaction>(
+            OutpostTokenDonationTransaction{outpost, slot});
     };
     return countTokens()
         .Then(this,
               [=, this](const Resource& before) {
-                  const int32_t left = before.ResourceValue - int32_t(tokenCount);
                   return _donations.Run(this, outpostId, send, [=, this] {
                       return All({_playerInventory.Setup(), Setup()})
                           .Then(this, countTokens)
-                          .Then(this, [=, this](const Resource& now) {
-                              if (now.ResourceValue > left) return Promise<Found>::Resolved(Found());
-                              const uint32_t slot = SlotOf(
-                                  [&](const MapEntity& outpost) { return outpost.EntityId == outpostId; });
-                              if (slot)
-                                  return Promise<Found>::Resolved(found(_playerOutposts.At(slot), slot));
-                              return GetOutpost(tileIdX, tileIdY, parcelId, outpostId) // somebody else's
-                                  .Then(this,
-                                        [found](const Ref<MapEntity>& outpost) { return found(outpost, 0); });
+                          .Then(this, [=](const Resource& now) {
+                              return find(now.ResourceValue == before.ResourceValue);
                           });
                   });
               })

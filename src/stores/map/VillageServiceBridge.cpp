@@ -2,14 +2,10 @@
 
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/contracts/IApiClientTile.h"
-#include "api/records/inventory/LootCrates.h"
 #include "api/records/map/MapBuildings.h"
 #include "api/records/map/MapEntity.h"
 #include "core/Log.h"
 #include "stores/empire/IEmpireService.h"
-#include "stores/inventory/Gains.h"
-
-#include <algorithm>
 
 namespace Palvo {
 
@@ -58,18 +54,23 @@ VillageServiceBridge::FindCaptured(int32_t tileIdX, int32_t tileIdY, int32_t par
 }
 
 Promise<Ref<ImperialVillageGiftsRetrieve>> VillageServiceBridge::GetGifts(const std::string& empireId) {
-    return _empiresApi.ImperialCity.Village.Get(empireId);
+    return _empiresApi.ImperialCity.Village.Get(empireId).Then(
+        this, [this](const Ref<ImperialVillageGiftsRetrieve>& gifts) {
+            if (gifts->ImperialVillageData) _giftsLeft = gifts->ImperialVillageData->GiftsRemaining;
+            return gifts;
+        });
 }
 
+// All are taken at once.
 Promise<> VillageServiceBridge::ClaimGifts(const std::string& empireId,
                                            const ClaimImperialVillageGiftsData& requestData) {
-    return RunForGains(
-        this, _playerInventory, _claims, empireId,
-        [=, this] { return _empiresApi.ImperialCity.Village.Put(empireId, requestData); },
-        [requestData](const GeneratedLootCrateItem& gains) {
-            return std::ranges::any_of(requestData.GiftsSelected,
-                                       [&](const auto& gift) { return CountOf(gains, gift.first) > 0; });
-        });
+    return _claims
+        .Run(
+            this, empireId, [=, this] { return _empiresApi.ImperialCity.Village.Put(empireId, requestData); },
+            [=, this, before = _giftsLeft] {
+                return GetGifts(empireId).Then(this, [this, before] { return _giftsLeft < before; });
+            })
+        .Then(this, [this] { _giftsLeft = 0; });
 }
 
 } // namespace Palvo

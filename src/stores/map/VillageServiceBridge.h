@@ -7,16 +7,14 @@
 namespace Palvo {
 
 class IEmpireService;
-class IPlayerInventory;
 struct IApiClientEmpires;
 struct IApiClientTile;
 
 class VillageServiceBridge final : public IVillageService, private Owner {
 public:
     VillageServiceBridge(IApiClientTile& tileApi, IApiClientEmpires& empiresApi,
-                         IEmpireService& empireService, IPlayerInventory& playerInventory)
-        : _tileApi(tileApi), _empiresApi(empiresApi), _empireService(empireService),
-          _playerInventory(playerInventory) {}
+                         IEmpireService& empireService)
+        : _tileApi(tileApi), _empiresApi(empiresApi), _empireService(empireService) {}
 
     Promise<Ref<Poco::MapVillageRetrieve>> GetMapVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
                                                          const std::string& buildingId) override;
@@ -35,7 +33,7 @@ private:
     IApiClientTile& _tileApi;
     IApiClientEmpires& _empiresApi;
     IEmpireService& _empireService;
-    IPlayerInventory& _playerInventory;
+    int32_t _giftsLeft = 0; // for the player, as was heard last
     PaidCommand<Captured> _captures;
     PaidCommand<> _claims;
 };

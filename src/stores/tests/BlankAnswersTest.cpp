@@ -64,12 +64,12 @@ TEST_F(BlankAnswersTest, LeadToTheQuestionWhatThereIsNow) {
         Settle(request.ParcelId);
         return Promise<UpdateBaseLocationProtoResponse>::Resolved(UpdateBaseLocationProtoResponse());
     };
-    Tiles.Parcel.Outpost.Get = [](uint32_t, uint32_t, uint32_t, const std::string& id) {
-        return Answered(TileBuildingRetrieve{Thing(id)});
-    };
     Inventory.Resources[ResourceItemTypeEnum::Token] = {ResourceItemTypeEnum::Token, 9};
-    Tiles.Parcel.Outpost.Tokens.Put = [this](uint32_t, uint32_t, uint32_t, const std::string&,
-                                             uint32_t tokens) {
+    PlayerOutpostsRetrieve slots;
+    Api.Outposts.Get = [&] { return Answered(slots); };
+    Tiles.Parcel.Outpost.Tokens.Put = [&](uint32_t, uint32_t, uint32_t, const std::string& id,
+                                          uint32_t tokens) {
+        slots.PlayerOutposts.Set(1, Thing(id));
         Inventory.Resources[ResourceItemTypeEnum::Token].ResourceValue -= int32_t(tokens);
         return Answered(To<OutpostTokenDonationTransaction>(OutpostTokenDonationProtoResponse()));
     };

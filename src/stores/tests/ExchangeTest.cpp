@@ -15,6 +15,14 @@ struct ExchangeTest : StoreFixture {
     using enum ItemTypeEnum;
 };
 
+// The player's things, and what can be crafted of them.
+struct Workshop : FakeBelongings {
+    Ref<InventoryItemStats> Stats = std::make_shared<InventoryItemStats>();
+    Promise<Ref<InventoryItemStats>> GetInventoryItemStats(InventoryItemTypeEnum) override {
+        return Promise<Ref<InventoryItemStats>>::Resolved(Stats);
+    }
+};
+
 TEST_F(ExchangeTest, TempleCountsTheTokensThatItemsAreWorth) {
     FakePlayerInventory belongings;
     EagleTempleServiceBridge temple(Api, belongings, Timers);
@@ -34,41 +42,55 @@ TEST_F(ExchangeTest, TempleCountsTheTokensThatItemsAreWorth) {
     EXPECT_EQ(fresh.Value().ResourceValue, 6);
 }
 
-// An exchange gives the player something, or nothing, before the connection breaks.
+// The connection breaks, and what the player owns changes by the trade, by something else, or both.
 TEST_F(ExchangeTest, TradesWhoseAnswerWasLostAreLookedFor) {
-    FakeBelongings belongings;
+    const struct {
+        const char* Case;
+        int Given, Got;
+        const char* End;
+    } cases[] = {{"traded", -5, 5, "resolved"},
+                 {"nothing has come of it", 0, 0, "no answer"},
+                 {"the price was paid for something else", -5, 0, "no answer"},
+                 {"the same was found elsewhere", 0, 5, "no answer"},
+                 {"traded, and more of the price collected", 20, 5, "resolved"}};
     using Kind = ResourceItemTypeEnum;
-    for (const Kind type : {Kind::Token, Kind::Gold}) belongings.Resources[type] = {type, 10};
-    belongings.Items = {{InventoryItemTypeEnum::HealSpell, 1}};
-    const HTTPErrorException lost(0, "no answer");
-    int given = 0;
-    Api.Inventory.Exchange.Put = [&](const auto&) {
-        belongings.Resources[Kind::Token].ResourceValue += given;
-        return Promise<Ref<EagleTempleExchangeTransaction>>::Rejected(lost);
-    };
-    Api.Inventory.ResourceExchange.Put = [&](auto...) {
-        belongings.Resources[Kind::Gold].ResourceValue += given;
-        return Promise<Ref<TradeTransaction>>::Rejected(lost);
-    };
-    Api.Inventory.Craft.Put = [&](const auto&) {
-        belongings.Items[0].Count += uint32_t(given);
-        return Promise<Ref<CraftingTransaction>>::Rejected(lost);
-    };
+    Workshop belongings;
+    belongings.Stats->SpellStats[SpellTypeEnum::HealSpell].Add(
+        1, SpellLevelStat{.CraftItemCost = {{InventoryItemTypeEnum::FireWood, 1}}});
     EagleTempleServiceBridge temple(Api, belongings, Timers);
     TradingServiceBridge hut(Api, belongings);
     CraftingServiceBridge lab(belongings, Api);
-    for (given = 5; given >= 0; given -= 5) {
-        const char* end = given ? "resolved" : "no answer";
-        EXPECT_EQ(Complaint(temple.Exchange({{Axeman, 1}})), end);
-        EXPECT_EQ(Complaint(hut.Trade(Wood, 5, Gold)), end);
-        EXPECT_EQ(Complaint(lab.Craft({HealSpell, 5})), end);
+    const auto resource = [&](Kind type) -> int32_t& { return belongings.Resources[type].ResourceValue; };
+    const auto item = [&](size_t index) -> uint32_t& { return belongings.Items[index].Count; };
+    const HTTPErrorException lost(0, "no answer");
+    for (const auto& each : cases) {
+        for (const Kind type : {Kind::Token, Kind::Gold, Kind::Wood}) belongings.Resources[type] = {type, 10};
+        belongings.Items = {{InventoryItemTypeEnum::HealSpell, 10},
+                            {InventoryItemTypeEnum::FireWood, 10},
+                            {InventoryItemTypeEnum::Axeman, 10}};
+        Api.Inventory.Exchange.Put = [&](const auto&) {
+            item(2) += uint32_t(each.Given), resource(Kind::Token) += each.Got;
+            return Promise<Ref<EagleTempleExchangeTransaction>>::Rejected(lost);
+        };
+        Api.Inventory.ResourceExchange.Put = [&](auto...) {
+            resource(Kind::Wood) += each.Given, resource(Kind::Gold) += each.Got;
+            return Promise<Ref<TradeTransaction>>::Rejected(lost);
+        };
+        Api.Inventory.Craft.Put = [&](const auto&) {
+            item(1) += uint32_t(each.Given), item(0) += uint32_t(each.Got);
+            return Promise<Ref<CraftingTransaction>>::Rejected(lost);
+        };
+        EXPECT_EQ(Complaint(temple.Exchange({{Axeman, 5}})), each.End) << each.Case;
+        EXPECT_EQ(Complaint(hut.Trade(Wood, 5, Gold)), each.End) << each.Case;
+        EXPECT_EQ(Complaint(lab.Craft({HealSpell, 5})), each.End) << each.Case;
     }
     // There is no room for what was bought.
+    belongings.Resources[Kind::Gold] = {Kind::Gold, 10, 10};
     Api.Inventory.ResourceExchange.Put = [&](auto...) {
-        belongings.Resources[Kind::Token].ResourceValue -= 1;
+        resource(Kind::Wood) -= 1;
         return Promise<Ref<TradeTransaction>>::Rejected(lost);
     };
-    EXPECT_EQ(Complaint(hut.Trade(Token, 5, Gold)), "resolved");
+    EXPECT_EQ(Complaint(hut.Trade(Wood, 5, Gold)), "resolved");
 }
 
 TEST_F(ExchangeTest, HutFetchesItsOffersWhenTheyAreAskedFor) {
@@ -97,12 +119,7 @@ TEST_F(ExchangeTest, HutFetchesItsOffersWhenTheyAreAskedFor) {
 
 TEST_F(ExchangeTest, LabCraftsSpellsOfMaterials) {
     using Kind = InventoryItemTypeEnum;
-    struct : FakeBelongings {
-        Ref<InventoryItemStats> Stats = std::make_shared<InventoryItemStats>();
-        Promise<Ref<InventoryItemStats>> GetInventoryItemStats(InventoryItemTypeEnum) override {
-            return Promise<Ref<InventoryItemStats>>::Resolved(Stats);
-        }
-    } inventory;
+    Workshop inventory;
     SpellStatsTable& spells = inventory.Stats->SpellStats;
     const SpellLevelStat costly{.CraftItemCost = {{Kind::CrystalHammer, 2}, {Kind::FireWood, 1}}};
     spells[SpellTypeEnum::HealSpell].Add(1, costly);

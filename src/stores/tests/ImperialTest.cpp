@@ -5,7 +5,6 @@
 #include "api/records/empire/EmpireEvents.h"
 #include "api/records/empire/ImperialCity.h"
 #include "stores/empire/EmpireServiceBridge.h"
-#include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
 #include "stores/tests/PlainEmpireCity.h"
 #include "stores/tests/StoreFixture.h"
@@ -19,8 +18,7 @@ struct ImperialTest : StoreFixture {
     EmpireServiceBridge Service{Empires, Api, Profile, Timers, Logout};
     PlainEmpireCity City{Service};
     EmpireEventBattleServiceBridge Battles{Empires, City};
-    FakePlayerInventory Inventory;
-    ImperialBuildingServiceBridge Buildings{Empires, City, Inventory};
+    ImperialBuildingServiceBridge Buildings{Empires, City, Profile};
     EmpireRetrieve Standing{.Empire = std::make_shared<Empire>()};
     std::string Asked;
 

@@ -198,7 +198,7 @@ TEST_F(OutpostTest, VillagesTellWhoListensOfACapture) {
     FakePlayerProfile profile;
     EmpireServiceBridge empire(empires, Api, profile, Timers, Logout);
     empire.Setup(PlayerEmpireInfo{.EmpireId = "home"});
-    VillageServiceBridge villages(Tiles, empires, empire, Inventory);
+    VillageServiceBridge villages(Tiles, empires, empire);
     int captures = 0;
     villages.OnMapVillageCaptured.Subscribe(nullptr, [&] {
         ++captures;

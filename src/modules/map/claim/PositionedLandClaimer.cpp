@@ -16,7 +16,6 @@
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "stores/base/IMoveBaseService.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
-#include "stores/inventory/Gains.h"
 #include "stores/inventory/IPlayerInventory.h"
 
 namespace Palvo {
@@ -123,7 +122,11 @@ void PositionedLandClaimer::Summon(ItemTypeEnum callingCard, MappingState scene)
         args.TileIdY = uint32_t(parcel.Tile.Y);
         args.ParcelId = uint32_t(parcel.Cell);
         args.ItemType = callingCard;
-        return UseUp(this, _needs.Inventory, _summons, args)
+        return _summons
+            .Run(
+                this, ToString(callingCard),
+                [this, args] { return _needs.Inventory.ApplyInventoryItem(args); },
+                [this, parcel] { return FindSummoned(parcel); })
             .Then(this, [this, scene, place = parcel.Tile](const Ref<AppliedInventoryItem>& applied) {
                 ShowTrader(applied->RetrievedCardDealer, place);
                 return scene;
@@ -131,10 +134,25 @@ void PositionedLandClaimer::Summon(ItemTypeEnum callingCard, MappingState scene)
     });
 }
 
+// Whoever stands there for the player came by this card.
+Promise<std::optional<PositionedLandClaimer::Summoned>>
+PositionedLandClaimer::FindSummoned(const LandClaimParcel& parcel) {
+    return _needs.Entities.RequestTileEntities(int(parcel.Tile.X), int(parcel.Tile.Y))
+        .Then(this, [cell = uint32_t(parcel.Cell)](const Ref<TileRetrieve>& tile) {
+            std::optional<Summoned> found;
+            for (const Ref<MapEntity>& entity : tile->Buildings) {
+                if (entity->ParcelId != cell || !entity->IsPlayers) continue;
+                found = std::make_shared<AppliedInventoryItem>();
+                (*found)->RetrievedCardDealer = entity;
+            }
+            return found;
+        });
+}
+
 void PositionedLandClaimer::ShowTrader(const Ref<MapEntity>& trader, const Vector2& place) {
     IMapTile* tile = _needs.Map.TryGetTile(place); // it may have left the map
     if (!tile) return;
-    if (!trader) return tile->CheckForUpdates(); // the answer was lost
+    if (!trader) return tile->CheckForUpdates(); // the answer does not tell
     trader->CreatedAt = PalvoTime::UtcNow();
     _behindScene.Then(tile->WhileOnMap(),
                       [this, trader, tile] { _needs.Entities.CreateTileEntities({trader}, *tile); });

@@ -7,6 +7,7 @@
 #include "stores/PaidCommand.h"
 
 #include <functional>
+#include <optional>
 
 namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemTypeEnum : int32_t;
@@ -58,18 +59,20 @@ public:
     Promise<> MoveBase() override;
 
 private:
+    using Summoned = Ref<AppliedInventoryItem>;
     using Request = std::function<Promise<MappingState>(const LandClaimParcel& parcel)>; // its scene
     Promise<> Claim(const Request& request);
     void ClaimOrLeave(const Request& request);
     bool IsAwaited() const;
     Promise<> WaitForScene(MappingState scene);
     void Summon(ItemTypeEnum callingCard, MappingState scene);
+    Promise<std::optional<Summoned>> FindSummoned(const LandClaimParcel& parcel);
     void ShowTrader(const Ref<MapEntity>& trader, const Vector2& tile);
 
     const Needs _needs;
     bool _isClaiming = false;
     Promise<> _behindScene; // the map is hidden: what was claimed for may appear
-    PaidCommand<Ref<AppliedInventoryItem>> _summons;
+    PaidCommand<Summoned> _summons;
 };
 
 } // namespace Palvo

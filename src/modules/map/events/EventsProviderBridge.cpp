@@ -237,12 +237,13 @@ Promise<DateTime> EventsProviderBridge::AcceptEvent(const std::string& eventId) 
 Promise<Ref<ClaimEventPrize>> EventsProviderBridge::CollectEventTierReward(const std::string& eventId,
                                                                            const std::string& tier,
                                                                            const std::string& prizeId) {
-    // An event whose prize was taken is over.
+    // An event whose prize was taken is over. Others end without one.
     using Found = std::optional<Ref<ClaimEventPrize>>;
     const auto findOut = [this, eventId](const AskForGains& askForGains) {
         return FindOnServer(eventId).Then(this, [this, askForGains](const Ref<EventItem>& event) {
             if (event) return Promise<Found>::Resolved(Found());
             return askForGains().Then(this, [](const Ref<GeneratedLootCrateItem>& prize) -> Found {
+                if (prize->Resources.empty() && prize->Items.empty()) return {};
                 return std::make_shared<ClaimEventPrize>(ClaimEventPrize{.PrizeRewardsCollected = prize});
             });
         });
