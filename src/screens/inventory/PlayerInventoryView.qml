@@ -26,6 +26,18 @@ View {
                 spacing: Theme.margin
 
                 InventorySection { title: "Calling cards"; note: "They bring somebody to you, wherever there is free land."; entries: view.vm.CallingCardEntries }
+                InventorySection {
+                    title: "Skins"
+                    note: "Your base wears one of them."
+                    entries: view.vm.SkinEntries
+                    card: InventoryCard {
+                        by: "BuildingSkinEnumToSkinImageAdapter"
+                        value: row.Skin
+                        text: Texts.of("BuildingSkin." + row.Skin + ".skin")
+                        chosen: row.IsWorn
+                        onTapped: row.OnEntryPressed()
+                    }
+                }
                 InventorySection { title: "Spells"; note: "Take them into battle at the barracks."; entries: view.vm.SpellEntries }
                 InventorySection { title: "Materials"; note: "For building, brewing and trading."; entries: view.vm.MaterialEntries }
                 InventorySection { title: "Troop cards"; note: "They lead troops to their next level."; entries: view.vm.UnitCardEntries }

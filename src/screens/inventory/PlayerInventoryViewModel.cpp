@@ -6,13 +6,18 @@
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "protocol/enumerations/Army.h"
+#include "protocol/enumerations/Buildings.h"
 #include "protocol/enumerations/Items.h"
 #include "screens/Navigator.h"
 #include "screens/army/Armory.h"
 #include "screens/army/ArmySignals.h"
 #include "screens/army/SoldierInfoViewModel.h"
+#include "screens/shop/SkinFitting.h"
+#include "stores/base/ISkinProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/Texts.h"
+
+#include <algorithm>
 
 namespace Palvo {
 namespace {
@@ -67,12 +72,19 @@ void PlayerInventoryEntryViewModel::OnLockedItemPressed() {
         .Then(this, [this](const std::string& text) { ShowStandardErrorText(_services.Dialogs, text); });
 }
 
+void SkinEntryViewModel::OnEntryPressed() {
+    if (!_services.Tutorial.IsInTutorial()) _services.Fitting.Offer(BuildingSkinEnum(GetSkin()));
+}
+
 PlayerInventoryViewModel::PlayerInventoryViewModel(InventoryEntryServices& services,
-                                                   IPlayerInventory& inventory)
-    : _services(services), _inventory(inventory), _exitAlertIcon(services.AlertIcons.Create({})) {
+                                                   IPlayerInventory& inventory, ISkinProvider& skins)
+    : _services(services), _inventory(inventory), _skins(skins),
+      _exitAlertIcon(services.AlertIcons.Create({})) {
     SetEntryInfoPopupViewModel(&services.Popup);
     SetExitButtonAlertIconViewModel(_exitAlertIcon.get());
     services.Armory.OnChanged.Subscribe(this, &PlayerInventoryViewModel::Refresh);
+    skins.OnOwnedSkinsChanged.Subscribe(this, &PlayerInventoryViewModel::ShowSkins);
+    skins.OnCurrentAppliedSkinChanged.Subscribe(this, &PlayerInventoryViewModel::ShowSkins);
     inventory.GetAllInventoryItemStats().Then(
         this, [this](const std::vector<Ref<InventoryItemStats>>& catalogue) {
             const auto itemsOf = [&catalogue](Category category) {
@@ -86,6 +98,7 @@ PlayerInventoryViewModel::PlayerInventoryViewModel(InventoryEntryServices& servi
             Fill(MaterialEntries(), Category::Materials, itemsOf(Category::Materials));
         });
     Refresh();
+    ShowSkins();
 }
 
 void PlayerInventoryViewModel::OnOpened() {
@@ -115,6 +128,19 @@ void PlayerInventoryViewModel::Refresh() {
     }
     for (Rows* rows : {&CallingCardEntries(), &MaterialEntries(), &SpellEntries(), &UnitCardEntries()})
         for (const Owned<PlayerInventoryEntryViewModel>& entry : *rows) entry->Refresh();
+}
+
+void PlayerInventoryViewModel::ShowSkins() {
+    _skins.GetOwnedSkins().Then(this, [this](std::vector<BuildingSkinEnum> owned) {
+        std::ranges::sort(owned);
+        if (owned.size() < 2) owned.clear();
+        SkinEntries().Resize(owned.size(), [this] { return MakeOwned<SkinEntryViewModel>(_services); });
+        for (size_t i = 0; i < owned.size(); ++i) SkinEntries()[i].SetSkin(int(owned[i]));
+    });
+    _skins.GetCurrentAppliedSkin().Then(this, [this](BuildingSkinEnum worn) {
+        for (const Owned<SkinEntryViewModel>& entry : SkinEntries())
+            entry->SetIsWorn(entry->GetSkin() == int(worn));
+    });
 }
 
 void PlayerInventoryViewModel::OnCloseButtonPressed() { _services.Navigator.Home(); }

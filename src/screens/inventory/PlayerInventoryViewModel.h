@@ -13,12 +13,15 @@ namespace Palvo {
 class Armory;
 class GameStateSignal;
 class IPlayerInventory;
+class ISkinProvider;
 class ITutorialService;
+class SkinFitting;
 class SoldierInfoViewModel;
 struct SpellInfoViewModelSetupSignal;
 
 // What the cards of the bag need.
 struct InventoryEntryServices {
+    SkinFitting& Fitting;
     GameStateSignal& GameState;
     Palvo::Armory& Armory;
     ITutorialService& Tutorial;
@@ -52,17 +55,32 @@ private:
     Owned<AlertIconViewModel> _alertIcon;
 };
 
-// The bag: all that the player owns or may come to own, in four sections.
+// A skin that the player can put on their base.
+class SkinEntryViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(int, Skin, 0)
+    QUIET_PROPERTY(bool, IsWorn, false)
+public:
+    explicit SkinEntryViewModel(InventoryEntryServices& services) : _services(services) {}
+    Q_INVOKABLE void OnEntryPressed();
+
+private:
+    InventoryEntryServices& _services;
+};
+
+// The bag: all that the player owns or may come to own, in sections.
 class PlayerInventoryViewModel final : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(PlayerInventoryEntryViewModel, CallingCardEntries)
     OWNED_ROWS(PlayerInventoryEntryViewModel, MaterialEntries)
     OWNED_ROWS(PlayerInventoryEntryViewModel, SpellEntries)
     OWNED_ROWS(PlayerInventoryEntryViewModel, UnitCardEntries)
+    OWNED_ROWS(SkinEntryViewModel, SkinEntries) // none while there is but one to wear
     PROPERTY(Palvo::PlayerInventoryEntryInfoPopupViewModel*, EntryInfoPopupViewModel)
     PROPERTY(Palvo::AlertIconViewModel*, ExitButtonAlertIconViewModel)
 public:
-    PlayerInventoryViewModel(InventoryEntryServices& services, IPlayerInventory& inventory);
+    PlayerInventoryViewModel(InventoryEntryServices& services, IPlayerInventory& inventory,
+                             ISkinProvider& skins);
 
     void OnOpened();
     void OnClosed() { GetEntryInfoPopupViewModel()->SetIsActive(false); }
@@ -72,9 +90,11 @@ private:
     using Rows = OwnedRows<PlayerInventoryEntryViewModel>;
     void Fill(Rows& rows, InventoryCategoryTypeEnum category, const std::vector<ItemTypeEnum>& items);
     void Refresh();
+    void ShowSkins();
 
     InventoryEntryServices& _services;
     IPlayerInventory& _inventory;
+    ISkinProvider& _skins;
     Owned<AlertIconViewModel> _exitAlertIcon;
 };
 

@@ -136,8 +136,10 @@ void Popup::BuyOffer() {
         })
         .Then(
             this,
-            [this, offer = _offer] {
-                if (!offer->PurchasedBaseSkins.empty()) _needs.Fitting.Offer(offer->PurchasedBaseSkins[0]);
+            [this, offer = _offer, here = _needs.Navigator.Here()] {
+                // Who has gone on finds it in the bag.
+                if (!offer->PurchasedBaseSkins.empty() && !here.IsLeft())
+                    _needs.Fitting.Offer(offer->PurchasedBaseSkins[0]);
             },
             [](const std::exception&) {}); // the player knows
 }

@@ -8,23 +8,38 @@
 namespace Palvo {
 
 void SkinFitting::Offer(BuildingSkinEnum skin) {
-    const std::string name = "BuildingSkin." + std::to_string(int(skin)) + ".skin";
+    if (std::exchange(_isAsking, true)) return; // it was tapped twice
     _skins.OwnsSkin(skin)
         .Then(this,
-              [this, name](bool isOwned) {
+              [this, skin](bool isOwned) {
                   if (!isOwned) throw UserCanceledException(); // it is still on its way
-                  return GetTextsOr(_texts, this,
-                                    {name, "Shop.NewSkin", "Shop.NewSkin.Wear", "Shop.NewSkin.Keep"},
-                                    {"Your new skin", "Does your base put it on now?", "Put it on", "Later"});
+                  return _skins.GetCurrentAppliedSkin();
               })
+        .Then(this,
+              [this, skin](BuildingSkinEnum worn) {
+                  if (worn != skin) return Ask(skin);
+                  _notices.Show("Skins.Worn", "Your base wears it already.");
+                  throw UserCanceledException();
+              })
+        .Finally(this, [this] { _isAsking = false; })
+        .Then(this,
+              [this, skin] { return _changes.Take(this, [this, skin] { return _skins.ApplySkin(skin); }); })
+        .Catch(this, [](const UserCanceledException&) {})
+        .Catch(this, [this](const std::exception_ptr& error) { _notices.ShowReason(error); });
+}
+
+Promise<> SkinFitting::Ask(BuildingSkinEnum skin) {
+    return GetTextsOr(_texts, this,
+                      {"BuildingSkin." + std::to_string(int(skin)) + ".skin", "Shop.NewSkin",
+                       "Shop.NewSkin.Wear", "Shop.NewSkin.Keep"},
+                      {"Your new skin", "Does your base put it on now?", "Put it on", "Later"})
         .Then(this,
               [this](const std::vector<std::string>& texts) {
                   return _dialogs.DisplayAlert(texts[0], texts[1], texts[2], texts[3], false);
               })
-        .Then(this, [this, skin](
-                        bool isWanted) { return isWanted ? _skins.ApplySkin(skin) : Promise<>::Resolved(); })
-        .Catch(this, [](const UserCanceledException&) {})
-        .Catch(this, [this](const std::exception_ptr& error) { _notices.ShowReason(error); });
+        .Then(this, [](bool isWanted) {
+            if (!isWanted) throw UserCanceledException();
+        });
 }
 
 } // namespace Palvo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
+#include "core/Turns.h"
 
 #include <cstdint>
 
@@ -15,7 +16,8 @@ class IDialogService;
 class ISkinProvider;
 class ITextProvider;
 
-// Asks the player whether the base puts on its new skin at once.
+// Asks the player whether the base puts on one of their skins: after the purchase, and whenever they choose one
+// in the bag.
 class SkinFitting final : private Owner {
 public:
     SkinFitting(ISkinProvider& skins, IDialogService& dialogs, ITextProvider& texts, ErrorNotices& notices)
@@ -24,10 +26,14 @@ public:
     void Offer(BuildingSkinEnum skin); // nothing happens while it is not the player's
 
 private:
+    Promise<> Ask(BuildingSkinEnum skin);
+
     ISkinProvider& _skins;
     IDialogService& _dialogs;
     ITextProvider& _texts;
     ErrorNotices& _notices;
+    bool _isAsking = false;
+    Turns _changes; // so that the base ends in the skin that was chosen last
 };
 
 } // namespace Palvo

@@ -19,7 +19,8 @@ void SkinProviderBridge::Setup(const PlayerSkins& playerSkins) {
     std::vector<BuildingSkinEnum> owned = playerSkins.OwnedBuildingSkins;
     if (!std::ranges::count(owned, BuildingSkinEnum::Default)) owned.push_back(BuildingSkinEnum::Default);
     _ownedSkins.Set(std::move(owned));
-    _currentAppliedSkin.Set(playerSkins.CurrentAppliedSkin);
+    // The server may not have heard yet of the one that is being put on.
+    _currentAppliedSkin.Set(_isApplyingSkin ? _currentAppliedSkin.Get() : playerSkins.CurrentAppliedSkin);
     FinishSetup();
 }
 
@@ -39,16 +40,29 @@ Promise<> SkinProviderBridge::ApplySkin(BuildingSkinEnum buildingSkin) {
                if (!Owns(buildingSkin)) throw Error("Cannot apply skin that is not owned!");
                _isApplyingSkin = true;
                return SetUnlessRefused(_currentAppliedSkin, buildingSkin, [this, buildingSkin] {
-                   return _api.Base.Skins.Put(buildingSkin).Finally(this, [this] {
-                       _isApplyingSkin = false;
-                   });
+                   return PutOn(buildingSkin).Finally(this, [this] { _isApplyingSkin = false; });
                });
            })
         .Then(this, [buildingSkin] { AttributionEvents::Log("SkinApplied." + ToString(buildingSkin)); })
         .Catch(this, [this](const std::exception_ptr& error) {
-            if (MayBeDone(error)) Setup(); // only the server knows what the base wears now
+            if (MayBeDone(error)) Setup(); // nobody could tell: it is asked until it answers
             return Promise<>::Rejected(error);
         });
+}
+
+Promise<> SkinProviderBridge::PutOn(BuildingSkinEnum buildingSkin) {
+    return _api.Base.Skins.Put(buildingSkin).Catch(this, [=, this](const std::exception_ptr& error) {
+        if (!MayBeDone(error)) return Promise<>::Rejected(error);
+        return _api.Get()
+            .Then(this,
+                  [=](const Ref<PlayerRetrieve>& player) {
+                      return player->PlayerSkins->CurrentAppliedSkin == buildingSkin;
+                  })
+            .Catch(this, [](const std::exception&) { return false; })
+            .Then(this, [error](bool isWorn) {
+                if (!isWorn) std::rethrow_exception(error);
+            });
+    });
 }
 
 Promise<std::vector<BaseSkinSettings>> SkinProviderBridge::GetBaseSkinSettings() {

@@ -23,6 +23,8 @@ public:
 
 private:
     bool Owns(BuildingSkinEnum buildingSkin) const;
+    // Tells the server, and asks it what the base wears if no answer comes.
+    Promise<> PutOn(BuildingSkinEnum buildingSkin);
 
     IApiClientPlayer& _api;
     std::vector<BaseSkinSettings> _baseSkinSettings;

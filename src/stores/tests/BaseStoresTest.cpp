@@ -142,13 +142,21 @@ TEST_F(BaseStoresTest, WearsOneSkinAtATime) {
     EXPECT_TRUE(skins.ApplySkin(Barbarian).IsResolved());
     EXPECT_EQ(Complaint(skins.GetBaseSkinSetting(Jungle)), "Settings for skin Jungle do not exsist");
 
-    // The server has changed it, though nobody could tell.
+    // The server has heard of it, though its answer was lost.
     answer = Promise<>::Rejected(HTTPErrorException(502, "lost"));
     PlayerRetrieve player;
     player.PlayerSkins = std::make_shared<PlayerSkins>(PlayerSkins{{}, {Barbarian, Jungle}, Jungle});
     Api.Get = [player] { return Answered(player); };
-    EXPECT_EQ(Complaint(skins.ApplySkin(Jungle)), "lost");
+    heard.clear();
+    EXPECT_TRUE(skins.ApplySkin(Jungle).IsResolved());
+    EXPECT_EQ(heard, "Jungle ");
+    EXPECT_EQ(Complaint(skins.ApplySkin(Barbarian)), "lost");
     EXPECT_EQ(skins.GetCurrentAppliedSkin().Value(), Jungle);
+    // An older answer comes while it hears of another one.
+    answer = {};
+    skins.ApplySkin(Barbarian);
+    skins.Setup(*player.PlayerSkins);
+    EXPECT_EQ(skins.GetCurrentAppliedSkin().Value(), Barbarian);
 }
 
 TEST_F(BaseStoresTest, BoostsTheRadiusForAWhile) {

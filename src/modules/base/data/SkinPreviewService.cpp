@@ -29,22 +29,36 @@ constexpr float secondsToSettle = 3;
 } // namespace
 
 SkinPreviewService::SkinPreviewService(const Needs& needs) : _needs(needs) {
-    needs.SkinProvider.OnCurrentAppliedSkinChanged.Subscribe(this, [this](BuildingSkinEnum skin) {
-        const bool isHome = _needs.GameStateSignal.CurrentState() == GameState::BaseView &&
-                            _needs.BaseProvider.ShowsOwnBase();
-        if (isHome && !_isPreviewing && !IsWorn(skin)) SetSkin(skin);
+    needs.SkinProvider.OnCurrentAppliedSkinChanged.Subscribe(this, &SkinPreviewService::Wear);
+    // The base may have been loaded before the server heard of its skin.
+    needs.BaseViewStateSignal.Subscribe(this, [this](BaseViewState state) {
+        if (state != BaseViewState::PlayerBaseView) return;
+        _needs.SkinProvider.GetCurrentAppliedSkin().Then(this, [this](BuildingSkinEnum skin) {
+            if (!IsWornAtHome(skin)) _needs.SkinProvider.Setup(); // and its answer puts it on
+        });
     });
     // A link may lead away from a preview.
     needs.GameStateSignal.Subscribe(this, [this](GameState) { _isPreviewing = false; });
     needs.SetSkinPreviewSignal.Subscribe(this, &SkinPreviewService::OnSetSkinPreviewSignal);
 }
 
-// The skins are asked for anew after every purchase.
-bool SkinPreviewService::IsWorn(BuildingSkinEnum skin) const {
-    return std::ranges::all_of(_needs.BaseViewer->BaseBuildingControllers(), [skin](auto* shown) {
-        const Ref<ParcelBuilding> building = shown->ParcelBuilding();
-        return !building || building->ParcelBuildingSkin == skin;
-    });
+bool SkinPreviewService::IsWornAtHome(BuildingSkinEnum skin) const {
+    const bool isHome =
+        _needs.GameStateSignal.CurrentState() == GameState::BaseView && _needs.BaseProvider.ShowsOwnBase();
+    return !isHome || _isPreviewing ||
+           std::ranges::all_of(_needs.BaseViewer->BaseBuildingControllers(), [skin](auto* shown) {
+               const Ref<ParcelBuilding> building = shown->ParcelBuilding();
+               return !building || building->ParcelBuildingSkin == skin;
+           });
+}
+
+// The skins are asked for anew after every purchase. Who chooses another one meanwhile, or takes back this one,
+// gets it in turn.
+void SkinPreviewService::Wear(BuildingSkinEnum skin) {
+    if (_isSettingSkin || IsWornAtHome(skin)) return;
+    SetSkin(skin)
+        .Then(this, [this] { return _needs.SkinProvider.GetCurrentAppliedSkin(); })
+        .Then(this, [this](BuildingSkinEnum wanted) { Wear(wanted); });
 }
 
 void SkinPreviewService::SetSkinToPreview(BuildingSkinEnum skin) {

@@ -50,7 +50,8 @@ public:
     Promise<> SetSkin(BuildingSkinEnum skin);
 
 private:
-    bool IsWorn(BuildingSkinEnum skin) const;
+    bool IsWornAtHome(BuildingSkinEnum skin) const; // or nobody sees whether it is
+    void Wear(BuildingSkinEnum skin);
     void OnSetSkinPreviewSignal(BuildingSkinEnum buildingSkin, SetSkinPreviewStopPreviewIntent intent);
     void ReloadBase();
     void EnterBaseView();

@@ -3,6 +3,7 @@
 #include "api/records/army/Army.h"
 #include "api/records/army/SpellLevelStat.h"
 #include "api/records/map/MapBuildings.h"
+#include "api/records/player/Player.h"
 #include "core/Container.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/ApiExceptions.h"
@@ -13,12 +14,14 @@
 #include "screens/inventory/FirstSpellReceivedListener.h"
 #include "screens/inventory/InstallInventory.h"
 #include "screens/inventory/PlayerInventoryViewModel.h"
+#include "screens/shop/SkinFitting.h"
 #include "screens/tests/BindTravel.h"
 #include "screens/tests/FakeScreenHost.h"
 #include "stores/army/ArmyProviderBridge.h"
 #include "stores/army/SpellServiceBridge.h"
 #include "stores/base/PlayableRadius.h"
 #include "stores/base/RadiusBooster.h"
+#include "stores/base/SkinProviderBridge.h"
 #include "stores/map/MapSignals.h"
 #include "stores/map/OutpostServiceBridge.h"
 #include "stores/tests/FakeAlertIcons.h"
@@ -26,6 +29,7 @@
 #include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
+#include "ui/ErrorNotices.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/tests/FakeDialogService.h"
 #include "ui/tests/FakeSounds.h"
@@ -83,6 +87,7 @@ struct InventoryTest : StoreFixture {
     RadiusBooster Booster{Api, Inventory, Radius};
     ArmyProviderBridge Troops{Api, Logout, Timers};
     SpellServiceBridge Spells{Inventory, Api};
+    SkinProviderBridge Skins{Api, Logout, Timers};
     FakeBaseProvider Base;
     FakeAlertIcons Alerts;
     FakeTutorial Tutorial;
@@ -107,6 +112,7 @@ struct InventoryTest : StoreFixture {
         bind.operator()<RadiusBooster>(Booster);
         bind.operator()<IArmyProvider>(Troops);
         bind.operator()<ISpellService>(Spells);
+        bind.operator()<ISkinProvider>(Skins);
         bind.operator()<IBaseProvider>(Base);
         bind.operator()<IAlertIconService>(Alerts);
         bind.operator()<ITutorialService>(Tutorial);
@@ -118,7 +124,7 @@ struct InventoryTest : StoreFixture {
         bind.operator()<PromiseTimerRunner>(Timers);
         bind.operator()<GameStateSignal>(Screens.Modules);
         bind.operator()<Navigator>(Screens.Navigator);
-        Services.BindEach<EventSoundHandler>();
+        Services.BindEach<EventSoundHandler, ErrorNotices, SkinFitting>();
         BindTravel(Services);
         InstallArmy(Services);
         InstallInventory(Services);
@@ -197,6 +203,38 @@ TEST_F(InventoryTest, CardsLeadToFreeLandUnlessTheirTimeHasNotCome) {
     Inventory.Applied.Reject(
         ApiResponseException(ErrorTypeEnum::ApplyingRadiusBoosterWhileAlreadyActiveException));
     EXPECT_EQ(Dialogs.LastMessage, "Cannot apply another boost while one is active!");
+}
+
+TEST_F(InventoryTest, SkinsArePutOnInTheOrderInWhichTheyWereChosen) {
+    using enum BuildingSkinEnum;
+    auto& bag = Get<PlayerInventoryViewModel>();
+    const auto worn = [&] {
+        std::string skins;
+        for (const auto& entry : bag.SkinEntries())
+            skins += ToString(BuildingSkinEnum(entry->GetSkin())) + (entry->GetIsWorn() ? "! " : " ");
+        return skins;
+    };
+    Skins.Setup({{}, {Default}, Default});
+    EXPECT_EQ(worn(), "") << "There is nothing to choose";
+    Skins.Setup({{}, {Jungle, Alpha}, Default});
+    EXPECT_EQ(worn(), "Default! Alpha Jungle ");
+    EXPECT_EQ(ViewFaults(bag), "");
+
+    std::vector<Promise<>> answers;
+    Api.Base.Skins.Put = [&](BuildingSkinEnum) { return answers.emplace_back(); };
+    bag.SkinEntries()[0].OnEntryPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Your base wears it already.");
+    Dialogs.Count = 0;
+    for (int tap = 0; tap < 2; ++tap) bag.SkinEntries()[1].OnEntryPressed();
+    EXPECT_EQ(Dialogs.Count, 1);
+    Dialogs.Decided.Resolve(true);
+    EXPECT_EQ(worn(), "Default Alpha! Jungle ");
+    bag.SkinEntries()[2].OnEntryPressed();
+    EXPECT_EQ(answers.size(), 1u) << "The first one is still on its way";
+    answers[0].Reject(Error("refused"));
+    EXPECT_EQ(worn(), "Default Alpha Jungle! ");
+    answers[1].Resolve();
+    EXPECT_EQ(worn(), "Default Alpha Jungle! ");
 }
 
 TEST_F(InventoryTest, TheFirstSpellIsExplainedOnceItHasLeftItsChest) {

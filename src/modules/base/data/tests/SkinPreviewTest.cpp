@@ -129,5 +129,28 @@ TEST_F(SkinPreviewTest, WearsWhatThePlayerPutsOn) {
     }
 }
 
+TEST_F(SkinPreviewTest, EndsInTheSkinThatWasPutOnLast) {
+    auto& skins = Services.Resolve<ISkinProvider>();
+    PlayerRetrieve player;
+    player.PlayerSkins = std::make_shared<PlayerSkins>();
+    Api.Get = [&] { return Answered(player); };
+    const auto wear = [&](BuildingSkinEnum skin) {
+        player.PlayerSkins->CurrentAppliedSkin = skin;
+        skins.Setup(*player.PlayerSkins);
+    };
+    Services.Resolve<GameStateSignal>().Fire(GameState::BaseView);
+    Load();
+    Preview();
+    wear(BuildingSkinEnum::Jungle);
+    wear(BuildingSkinEnum::Barbarian);
+    for (int dressed = 0; dressed < 2; ++dressed) Pass(4);
+    EXPECT_EQ(Platform.Skins, "Jungle Barbarian ");
+
+    // The base was loaded before the server had heard of it.
+    Viewer.Controllers[0]->Building->ParcelBuildingSkin = BuildingSkinEnum::Jungle;
+    Services.Resolve<BaseViewStateSignal>().Fire(BaseViewState::PlayerBaseView);
+    EXPECT_EQ(Platform.Skins, "Jungle Barbarian Barbarian ");
+}
+
 } // namespace
 } // namespace Palvo
