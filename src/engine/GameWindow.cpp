@@ -261,14 +261,15 @@ bool GameWindow::eventFilter(QObject*, QEvent* event) {
         case QEvent::TouchBegin:
         case QEvent::TouchUpdate:
         case QEvent::TouchEnd:
+            // The place in the scene is one on the screen, until a view gets the touch.
             for (const QEventPoint& point : static_cast<QTouchEvent*>(event)->points()) {
                 const int id = point.id() + 1;
                 if (point.state() == QEventPoint::Pressed)
-                    SendTouch(id, point.scenePosition(), TouchPhase::Began);
+                    SendTouch(id, point.position(), TouchPhase::Began);
                 else if (point.state() == QEventPoint::Released)
-                    SendTouch(id, point.scenePosition(), TouchPhase::Ended);
+                    SendTouch(id, point.position(), TouchPhase::Ended);
                 else
-                    SendTouch(id, point.scenePosition(),
+                    SendTouch(id, point.position(),
                               point.state() == QEventPoint::Updated ? TouchPhase::Moved
                                                                     : TouchPhase::Stationary);
             }

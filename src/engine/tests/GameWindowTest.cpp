@@ -22,7 +22,7 @@ namespace {
 
 struct GameWindowTest : testing::Test {
     GameWindowTest() {
-        Screen.Window().resize(100, 200);
+        Screen.Window().setGeometry(30, 40, 100, 200); // as beside another app on a divided screen
         Input.Touched.Subscribe(nullptr, [this](const Touch& touch) {
             Heard << touch.Id << ToString(touch.Phase) << touch.Position.X << "," << touch.Position.Y << " ";
         });

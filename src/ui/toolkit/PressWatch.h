@@ -37,7 +37,7 @@ private:
         if (event->type() != QEvent::MouseButtonPress && event->type() != QEvent::TouchBegin) return false;
         if (!qobject_cast<QQuickWindow*>(target)) return false;
         _before = _last;
-        _last = {static_cast<QPointerEvent*>(event)->points().first().scenePosition(), Now()};
+        _last = {static_cast<QPointerEvent*>(event)->points().first().position(), Now()};
         return false;
     }
 
