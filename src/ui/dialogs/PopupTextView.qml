@@ -11,7 +11,7 @@ Item {
         visible: view.vm.IsActive
         rank: 0
         wanted: (1 - view.vm.Position) * parent.height - bar.height / 2
-        least: Math.min(label.implicitWidth + 36, 200)
+        least: Math.min(line.implicitWidth + 36, 200)
 
         Rectangle {
             id: bar
@@ -19,7 +19,7 @@ Item {
             // Red is to be read on ink.
             readonly property color tint: view.vm.TextColor.r > 0.7 && view.vm.TextColor.g < 0.3 ? "#ff9a90" : Qt.alpha(view.vm.TextColor, 1)
 
-            width: Math.min(label.implicitWidth + 36, notice.room)
+            width: Math.min(line.implicitWidth + 36, notice.room)
             height: label.height + (notice.isTight ? 4 : 20)
             radius: 12
             color: Theme.bar
@@ -27,6 +27,8 @@ Item {
             border.width: 1
             opacity: view.vm.TextColor.a
 
+            // All in one line. A text with pictures tells another width while it is given one.
+            MarkupText { id: line; visible: false; strong: true; font.pixelSize: label.font.pixelSize; markup: view.vm.Text }
             MarkupText {
                 id: label
 
