@@ -3,6 +3,7 @@
 #include "core/ViewLog.h"
 
 #include <stdexcept>
+#include <utility>
 
 namespace Palvo::Detail {
 
@@ -27,70 +28,71 @@ void StateMachineCore::ChangeState(int32_t state, StateTransition transition) {
         throw std::invalid_argument(_states.TypeName() + " has no state " + std::to_string(state));
     _queued.reset();
     if (Current == state) return;
-    if (_isExiting &&
-        !IsInTransition) { // within the call that leaves the state: leaving it again would not end
+    const bool isStopped = transition == StateTransition::Overwrite && !_isWithinExit;
+    if (_isExiting && !isStopped) {
         _target = state;
         return;
     }
-    if (IsInTransition && transition == StateTransition::Safe) {
-        if (_isExiting)
-            _target = state;
-        else
-            _queued = state;
+    if (IsInTransition && !isStopped) {
+        _queued = state;
         return;
     }
     _transition.Renew();
     IsInTransition = _isExiting = false;
-    if (!OperationsOf(Current).Exit.IsRoutine() && !OperationsOf(state).Enter.IsRoutine()) {
-        ChangeAtOnce(state);
-        return;
-    }
     _target = state;
+    if (OperationsOf(Current).Exit.IsRoutine() || OperationsOf(state).Enter.IsRoutine())
+        return RunOverFrames(ChangeOverFrames());
+    Leave();
+    if (OperationsOf(_target).Enter.IsRoutine()) return RunOverFrames(EnterOverFrames()); // the exit chose it
+    Arrive();
+    OperationsOf(Current).Enter.Run();
+}
+
+void StateMachineCore::RunOverFrames(Routine change) {
     IsInTransition = true;
     // An operation that throws is reported; the machine stays usable.
-    _frames->Run(&_transition, ChangeOverFrames()).Finally(&_transition, [this] {
+    _frames->Run(&_transition, std::move(change)).Finally(&_transition, [this] {
         IsInTransition = _isExiting = false;
         if (const auto queued = std::exchange(_queued, std::nullopt))
             ChangeState(*queued, StateTransition::Safe);
     });
 }
 
-void StateMachineCore::ChangeAtOnce(int32_t state) {
-    const std::optional<int32_t> left = Current;
-    Report(left, false);
-    _target = state;
-    _isExiting = true;
-    try {
-        OperationsOf(left).Exit.Run();
-    } catch (...) {
+Routine StateMachineCore::ChangeOverFrames() {
+    if (OperationsOf(Current).Exit.IsRoutine()) {
+        _isExiting = true;
+        Report(Current, false);
+        co_await OperationsOf(Current).Exit.RunRoutine();
         _isExiting = false;
-        throw;
+    } else {
+        Leave();
     }
-    _isExiting = false;
-    Last = left;
-    Current = _target;
-    Report(Current, true);
-    OperationsOf(Current).Enter.Run();
+    co_await EnterOverFrames();
 }
 
-Routine StateMachineCore::ChangeOverFrames() {
-    _isExiting = true;
-    const std::optional<int32_t> left = Current;
-    Report(left, false);
-    if (OperationsOf(left).Exit.IsRoutine()) {
-        co_await OperationsOf(left).Exit.RunRoutine();
-    } else {
-        OperationsOf(left).Exit.Run();
-    }
-    _isExiting = false;
-    Last = left;
-    Current = _target;
-    Report(Current, true);
+Routine StateMachineCore::EnterOverFrames() {
+    Arrive();
     if (OperationsOf(Current).Enter.IsRoutine()) {
         co_await OperationsOf(Current).Enter.RunRoutine();
     } else {
         OperationsOf(Current).Enter.Run();
     }
+}
+
+// A state that asks for another one in its exit chooses where that leads: to leave it once more would not end.
+void StateMachineCore::Leave() {
+    struct Exit {
+        StateMachineCore& Of;
+        explicit Exit(StateMachineCore& of) : Of(of) { Of._isExiting = Of._isWithinExit = true; }
+        ~Exit() { Of._isExiting = Of._isWithinExit = false; }
+    } const exit(*this);
+    Report(Current, false);
+    OperationsOf(Current).Exit.Run();
+}
+
+void StateMachineCore::Arrive() {
+    Last = std::exchange(Current, _target);
+    Report(Current, true);
 }
 
 void StateMachineCore::Update() {

@@ -60,14 +60,18 @@ public:
 private:
     const StateOperations& OperationsOf(std::optional<int32_t> state) const;
     void Report(std::optional<int32_t> state, bool enters) const;
-    void ChangeAtOnce(int32_t state);
+    void RunOverFrames(Routine change);
     Routine ChangeOverFrames();
+    Routine EnterOverFrames();
+    void Leave();
+    void Arrive();
 
     const EnumerationTable& _states;
     Frames* _frames;
     std::map<int32_t, StateOperations> _operations;
     Scope _transition;
     bool _isExiting = false;
+    bool _isWithinExit = false; // ... in a call, which nothing can stop
     int32_t _target = 0;
     std::optional<int32_t> _queued;
 };
@@ -80,10 +84,10 @@ private:
 //                                       .Exit = [this] { BaseView_Exit(); }});
 //     _machine.ChangeState(GameState::BaseView);
 //
-// A change happens within the call, also one that an enter operation asks for; a change to the current state
-// does nothing. If the exit or the enter is a routine, the change spans frames: meanwhile a safe change
-// replaces the target of the exit, or waits for the end of the enter, and an overwriting one stops both. The
-// view log hears of each state but None.
+// A change happens within the call, also one that an enter operation asks for; one that an exit operation asks
+// for replaces the target. A change to the current state does nothing. If the exit or the enter is a routine, the
+// change spans frames: meanwhile a safe change replaces the target of the exit, or waits for the end of the enter,
+// and an overwriting one stops both. The view log hears of each state but None.
 template <Enumeration State> class StateMachine {
 public:
     using Operations = Detail::StateOperations;

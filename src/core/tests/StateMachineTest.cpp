@@ -64,6 +64,31 @@ TEST_F(StateMachineTest, QueuesOrOverwritesWhileATransitionSpansFrames) {
     EXPECT_EQ(Log, "-l((x)+o"); // the enter of Closed never ended
 }
 
+TEST_F(StateMachineTest, AnExitChoosesWhereItLeads) {
+    for (const StateTransition asked : {StateTransition::Safe, StateTransition::Overwrite})
+        for (const bool isFirstSlow : {false, true})
+            for (const bool isChosenSlow : {false, true}) {
+                const auto enter = [this](const char* name, bool isSlow) -> Detail::StateOperations {
+                    if (isSlow) return {.Enter = [this, name] { return Slow(name); }};
+                    return Plain(name);
+                };
+                StateMachine<Door> machine(&Loop);
+                machine.On(Door::Closed,
+                           {.Exit = [&] { Log += "x", machine.ChangeState(Door::Locked, asked); }});
+                machine.On(Door::Open, enter("o", isFirstSlow));
+                machine.On(Door::Locked, enter("l", isChosenSlow));
+                machine.ChangeState(Door::Closed);
+                Log.clear();
+                machine.ChangeState(Door::Open);
+                EXPECT_EQ(machine.IsInTransition(), isChosenSlow);
+                Loop.Advance(0.1f);
+                EXPECT_EQ(Log, isChosenSlow ? "x(l)" : "x+l");
+                EXPECT_EQ(machine.LastState(), Door::Closed);
+                machine.ChangeState(Door::None); // and can be left like any other
+                EXPECT_EQ(machine.CurrentState(), Door::None);
+            }
+}
+
 TEST_F(StateMachineTest, StaysUsableAfterAFailedRoutine) {
     Machine.On(Door::Closed, {.Enter = [this]() -> Routine {
                    co_await NextFrame{};

@@ -16,7 +16,7 @@ namespace Palvo {
 void ApplySpeedUpTimerScreen::Enter(BaseViewState previous) {
     const bool isFromShop = previous == BaseViewState::InAppPurchaseShop; // where they have bought runes
     if (!isFromShop) _previous = previous;
-    _celebration.Renew();
+    _way.Renew();
     _main.SetActiveViews({&_speedUp, &_resourceBars});
     switch (_previous) {
     case BaseViewState::Barracks:
@@ -40,24 +40,21 @@ void ApplySpeedUpTimerScreen::Exit(BaseViewState next) {
     if (!blocking || blocking->IsDoneBuilding()) {
         const bool isGreatHall =
             blocking && blocking->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower;
-        if (isGreatHall)
-            PlaceAfterCelebration();
-        else // a wall finds its place at once, while this screen is still being left
-            _timers.Wait(&_celebration, 0).Then(&_celebration, [this] { PlaceNewBuilding(); });
+        PlaceOnArrival(isGreatHall);
     }
     _upgradeProvider.ResetUpgradingBuildings();
 }
 
-// A new level of the great hall has a screen of its own, as soon as the base notices that it is finished.
-void ApplySpeedUpTimerScreen::PlaceAfterCelebration() {
-    _timers.Wait(&_celebration, 0.5f)
-        .Then(&_celebration,
-              [this] {
-                  return _timers.While(&_celebration, [this] {
-                      return _stateSignal.CurrentState() == BaseViewState::LevelUp;
-                  });
-              })
-        .Then(&_celebration, [this] { PlaceNewBuilding(); });
+// On the screen to which this one leads. Before, a new level of the great hall is celebrated, as soon as the base
+// notices that it is finished.
+void ApplySpeedUpTimerScreen::PlaceOnArrival(bool isGreatHallFinished) {
+    const auto isOn = [this](BaseViewState state) { return _stateSignal.CurrentState() == state; };
+    _timers.Wait(&_way, isGreatHallFinished ? 0.5f : 0)
+        .Then(&_way,
+              [this, isOn] { return _timers.While(&_way, [isOn] { return isOn(BaseViewState::LevelUp); }); })
+        .Then(&_way, [this, isOn] {
+            if (isOn(BaseViewState::PlayerBaseView) || isOn(BaseViewState::BuildMenu)) PlaceNewBuilding();
+        });
 }
 
 void ApplySpeedUpTimerScreen::PlaceNewBuilding() {

@@ -30,8 +30,8 @@ public:
     void Exit(BaseViewState next) override;
 
 private:
+    void PlaceOnArrival(bool isGreatHallFinished);
     void PlaceNewBuilding();
-    void PlaceAfterCelebration();
 
     MainUIViewModel& _main;
     ApplySpeedUpTimerViewModel& _speedUp;
@@ -40,7 +40,7 @@ private:
     Lazy<IEditingBase> _editingBase;
     BaseViewStateSignal& _stateSignal;
     PromiseTimerRunner& _timers;
-    Scope _celebration;
+    Scope _way; // to the new building
     BaseViewState _previous = BaseViewState::Init;
 };
 

@@ -83,8 +83,16 @@ struct BaseViewStatesTest : BuildingsFixture {
         Promise<Ref<InterstitialInfo>> GetInterstitial() override { return {}; }
     };
 
+    // Places a new building at once, as it does with a wall.
+    struct QuickEditing : NoEditing {
+        bool HasPlaced = false;
+        bool IsEditingBuilding() override { return HasPlaced; }
+        Promise<> EditNewBuilding() override { return HasPlaced = true, Promise<>::Resolved(); }
+    };
+
     SkinPreview Skins;
     Interstitials Pictures;
+    QuickEditing Editing;
     FakeTutorial Tutorial;
     FakeInput Input;
     FakeUiHitTest Ui;
@@ -109,7 +117,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<IApplication>().ToInstance(Application);
         Services.Bind<ILoadingScreenService>().ToInstance(Loading);
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
-        Services.Bind<IEditingBase>().To<NoEditing>();
+        Services.Bind<IEditingBase>().ToInstance(Editing);
         Services.Bind<IStrongholdWarAttackResults>().To<NoWarResults>();
         Services.Bind<IMatchmakingInterstitial>().To<MatchmakingInterstitialViewModel>();
         Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
@@ -252,6 +260,37 @@ TEST_F(BaseViewStatesTest, ABaseIsLoadedAnewFromInsideIt) {
         for (int frame = 0; frame < 30; ++frame) Frame();
         EXPECT_EQ(Machine->CurrentState(),
                   current == GameState::BaseView ? State::PlayerBaseView : State::None);
+    }
+}
+
+// Also if they had to buy runes for it.
+TEST_F(BaseViewStatesTest, WhoeverLackedABuilderThenPlacesWhatTheyWanted) {
+    const Building hut = Stand(Type::BuilderHut, {20, 20});
+    auto& signal = Services.Resolve<BaseViewStateSignal>();
+    const struct {
+        bool BuysRunes;
+        float SecondsLeft;
+        State Next, Last;
+    } ways[] = {
+        {false, -1, State::PlayerBaseView, State::EditingBase},
+        {true, -1, State::PlayerBaseView, State::EditingBase},
+        {false, 60, State::BuildMenu, State::BuildMenu}, // they gave it up
+        {false, -1, State::UserProfile, State::UserProfile},
+    };
+    for (const auto& way : ways) {
+        Visit(true);
+        Editing.HasPlaced = false;
+        Construct(hut, 2, 60);
+        signal.Fire(State::BuildMenu);
+        signal.Fire(State::ApplySpeedUpTimer);
+        if (way.BuysRunes) {
+            signal.Fire(State::InAppPurchaseShop);
+            signal.Fire(State::ApplySpeedUpTimer);
+        }
+        Construct(hut, 2, way.SecondsLeft);
+        signal.Fire(way.Next);
+        for (int frame = 0; frame < 3; ++frame) Frame();
+        EXPECT_EQ(Machine->CurrentState(), way.Last) << way.BuysRunes << ToString(way.Next);
     }
 }
 

@@ -15,7 +15,7 @@ public:
     void ResourceTabPressed() override {}
 };
 
-class NoEditing final : public IEditingBase {
+class NoEditing : public IEditingBase {
 public:
     void EditBuilding(GridPosition, bool) override {}
     void EditPreviousBuilding() override {}
