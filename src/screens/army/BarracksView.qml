@@ -71,8 +71,8 @@ View {
             tint: Theme.battle
             tabs: [
                 { text: "Recruit", icon: "crossed-swords" },
-                { text: view.vm.ArmyTabText, icon: "meeple-group", locked: view.vm.OffersRecruitsOnly },
-                { text: "Fallen", icon: "broken-shield", locked: view.vm.OffersRecruitsOnly }
+                { text: view.vm.ArmyTabText, icon: "meeple-group", locked: view.vm.IsGuided },
+                { text: "Fallen", icon: "broken-shield", locked: view.vm.IsGuided }
             ]
             current: view.vm.ActiveTabIndex
             onChosen: index => [view.vm.RecruitTabPressed, view.vm.ArmyTabPressed, view.vm.FormationsTabPressed][index]()

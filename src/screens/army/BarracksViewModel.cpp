@@ -52,7 +52,6 @@ BarracksViewModel::BarracksViewModel(const Needs& needs)
 }
 
 void BarracksViewModel::Initialize() {
-    SetOffersRecruitsOnly(_tutorial.IsInTutorial());
     GatherNewCards();
     SetupRecruitTab();
     SetupSpells();
@@ -243,11 +242,11 @@ void BarracksViewModel::OnSpeedUpButtonClicked() {
 // The fallen army
 
 void BarracksViewModel::ArmyTabPressed() {
-    if (!_tutorial.IsInTutorial()) SetActiveTabIndex(1);
+    if (!GetIsGuided()) SetActiveTabIndex(1);
 }
 
 void BarracksViewModel::FormationsTabPressed() {
-    if (_tutorial.IsInTutorial()) return;
+    if (GetIsGuided()) return;
     ShowFallenArmy(nullptr);
     SetActiveTabIndex(2);
     SetIsAskingForFallenArmy(true);

@@ -31,7 +31,6 @@ class BarracksViewModel final : public NewCardsViewModel, public ITickable {
     OWNED_ROWS(EquippedSpellEntryViewModel, EquippedSpellEntries)
     PROPERTY(Palvo::BarracksRecruitingQueueViewModel*, BarracksRecruitingQueueViewModel)
     QUIET_PROPERTY(int, ActiveTabIndex, 0) // recruit, army, fallen army
-    QUIET_PROPERTY(bool, OffersRecruitsOnly, false) // a tutorial leads on from there
     OWN_PROPERTY(float, ArmySize, -1)
     OWN_PROPERTY(float, ArmyCapacity, 10)
     QUIET_PROPERTY(QString, ArmyBarText, "?/?")

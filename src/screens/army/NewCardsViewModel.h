@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Promise.h"
-#include "engine/views/ViewModel.h"
 #include "protocol/enumerations/Items.h"
+#include "screens/GuidedViewModel.h"
 
 #include <vector>
 
@@ -18,7 +18,7 @@ class Navigator;
 
 // The part of the barracks that presents cards which the player has found: one after another, each once.
 // Until then it cannot be recruited.
-class NewCardsViewModel : public ViewModel {
+class NewCardsViewModel : public GuidedViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, BlockUI, false) // a card is presented
     PROPERTY(int, NewTroop, 0)
@@ -36,7 +36,8 @@ public:
         Palvo::Navigator& Navigator;
         EventSoundHandler& Sounds;
     };
-    explicit NewCardsViewModel(const Needs& needs) : _cardNeeds(needs) {}
+    explicit NewCardsViewModel(const Needs& needs)
+        : GuidedViewModel(needs.TutorialService), _cardNeeds(needs) {}
 
     bool CanShowNewCardAnimation = true;     // tutorials choose the moment
     Event<> NewCardAnimationFinishedHandler; // after each card, and once more after the last

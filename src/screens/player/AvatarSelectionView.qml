@@ -30,7 +30,7 @@ View {
     }
 
     AndroidBackButtonHandler {
-        visible: view.isShown && view.vm.CanLeave
+        visible: view.isShown && !view.vm.IsGuided
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnExitButtonPressed()
     }
@@ -54,7 +54,7 @@ View {
             text: view.vm.AvatarTokensCount
         }
         CloseButton {
-            visible: view.vm.CanLeave
+            visible: !view.vm.IsGuided
             anchors.right: parent.right
             anchors.rightMargin: 10
             y: 14

@@ -27,7 +27,8 @@ uint32_t CountIn(const std::vector<InventoryItem>& items, InventoryItemTypeEnum 
 
 } // namespace
 
-AvatarSelectionViewModel::AvatarSelectionViewModel(const Needs& needs) : _needs(needs) {
+AvatarSelectionViewModel::AvatarSelectionViewModel(const Needs& needs)
+    : GuidedViewModel(needs.Tutorial), _needs(needs) {
     needs.Inventory.OnInventoryItemsChanged.Subscribe(this, [this](const std::vector<InventoryItem>& items) {
         const auto tokens =
             std::ranges::find(items, InventoryItemTypeEnum::AvatarToken, &InventoryItem::ItemType);
@@ -38,7 +39,6 @@ AvatarSelectionViewModel::AvatarSelectionViewModel(const Needs& needs) : _needs(
 void AvatarSelectionViewModel::Open() {
     _opening.Renew();
     SetShouldShowAvatarTokens(!_needs.Tutorial.IsInTutorial());
-    SetCanLeave(!_needs.Tutorial.IsInTutorial());
     _lastVisit = _needs.Settings.AvatarScreenLastVisitedAt();
     _needs.Settings.SetAvatarScreenLastVisitedAt(PalvoTime::UtcNow());
     const auto catalogue = _needs.Inventory.GetAllInventoryItemStats().Catch(

@@ -3,7 +3,7 @@
 #include "core/DateTime.h"
 #include "core/OrderedMap.h"
 #include "core/Ref.h"
-#include "engine/views/ViewModel.h"
+#include "screens/GuidedViewModel.h"
 #include "ui/OwnedRows.h"
 
 #include <set>
@@ -43,16 +43,15 @@ public:
 };
 
 // Where players choose the avatar that all others see. While the platforms move, the choice stays.
-class AvatarSelectionViewModel final : public ViewModel {
+class AvatarSelectionViewModel final : public GuidedViewModel {
     Q_OBJECT
     OWNED_ROWS(PortraitEntryViewModel, PortraitList)
     QUIET_PROPERTY(int, AvatarTokensCount, 0)
     QUIET_PROPERTY(bool, ShouldShowAvatarTokens, true)
     QUIET_PROPERTY(double, ScrollPosition, 0) // of the portraits, from 0 to 1
     QUIET_PROPERTY(QString, ButtonText, "CONTINUE")
-    QUIET_PROPERTY(bool, IsOwned, true)  // nothing is to be paid for the chosen one
-    QUIET_PROPERTY(bool, CanLeave, true) // a newcomer has to choose
-    QUIET_PROPERTY(int, Index, 0)        // of the chosen one
+    QUIET_PROPERTY(bool, IsOwned, true) // nothing is to be paid for the chosen one
+    QUIET_PROPERTY(int, Index, 0)       // of the chosen one
 public:
     struct Needs {
         IPlayerProfile& Profile;

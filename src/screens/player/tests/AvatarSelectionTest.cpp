@@ -139,7 +139,7 @@ TEST_F(AvatarSelectionTest, NewcomersChooseAmongTheFreeOnes) {
     Tutorial.IsRunning = true;
     Screen->Open();
     EXPECT_EQ(Shown(), "1 2 3 6 4L 5L 7L 8L 9L 10L ");
-    EXPECT_FALSE(Screen->GetCanLeave());
+    EXPECT_TRUE(Screen->GetIsGuided());
     Choose(4);
     Screen->Continue();
     EXPECT_EQ(Dialogs.LastTitle, "Locked");

@@ -8,7 +8,7 @@ View {
         icon: "hammer-drop"
         tint: Theme.build
         least: 2000 // as high as can be, whichever tab is open: the tabs stay under the finger
-        closable: view.vm.CanLeave
+        closable: !view.vm.IsGuided
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {

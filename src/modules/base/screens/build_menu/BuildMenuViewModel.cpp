@@ -4,7 +4,6 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
-#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "protocol/enumerations/Notifications.h"
 #include "stores/base/IBaseProvider.h"
@@ -50,9 +49,10 @@ BuildMenuViewModel::BuildMenuViewModel(BaseViewStateSignal& baseViewStateSignal,
                                        IBaseProvider& baseProvider,
                                        Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> alertIcons,
                                        ITutorialService& tutorialService)
-    : _baseViewStateSignal(baseViewStateSignal), _buildingTypeProvider(buildingTypeProvider),
-      _greatHallProvider(greatHallProvider), _alertIconService(alertIconService),
-      _entryFactory(std::move(entryFactory)), _baseProvider(baseProvider), _tutorialService(tutorialService) {
+    : GuidedViewModel(tutorialService), _baseViewStateSignal(baseViewStateSignal),
+      _buildingTypeProvider(buildingTypeProvider), _greatHallProvider(greatHallProvider),
+      _alertIconService(alertIconService), _entryFactory(std::move(entryFactory)),
+      _baseProvider(baseProvider) {
     QList<ViewModel*> shown;
     for (size_t i = 0; i < _alertIcons.size(); ++i) {
         _alertIcons[i] = alertIcons.Create(TabKinds()[i].Alerts);
@@ -104,11 +104,10 @@ void BuildMenuViewModel::SelectTab(BuildMenuTab tab) {
     for (const BuildMenuTab one : {BuildMenuTab::Defense, BuildMenuTab::Resource, BuildMenuTab::Base})
         UpdateAlertIcon(one);
     if (isNew || ListEntries().Count() == 0) ShowEntries();
-    if (kind.TutorialEvent && _tutorialService.IsInTutorial()) AttributionEvents::Log(kind.TutorialEvent);
+    if (kind.TutorialEvent && GetIsGuided()) AttributionEvents::Log(kind.TutorialEvent);
 }
 
 void BuildMenuViewModel::UpdateTab() {
-    OnPropertyChanged("CanLeave");
     SelectTab(BuildMenuTab(GetActiveTabIndex()));
     ShowEntries();
 }
@@ -143,10 +142,8 @@ void BuildMenuViewModel::RefreshBuildMenuEntryAffordabilityText() {
     }
 }
 
-bool BuildMenuViewModel::GetCanLeave() const { return !_tutorialService.IsInTutorial(); }
-
 void BuildMenuViewModel::OnExitButtonPressed() {
-    if (GetCanLeave()) _baseViewStateSignal.Fire(BaseViewState::PlayerBaseView);
+    if (!GetIsGuided()) _baseViewStateSignal.Fire(BaseViewState::PlayerBaseView);
 }
 
 BuildButtonViewModel::BuildButtonViewModel(BaseViewStateSignal& baseViewStateSignal,

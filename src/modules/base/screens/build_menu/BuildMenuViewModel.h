@@ -3,6 +3,7 @@
 #include "core/Container.h"
 #include "modules/base/contracts/IBuildMenu.h"
 #include "modules/base/screens/build_menu/BuildListEntryViewModel.h"
+#include "screens/GuidedViewModel.h"
 #include "ui/OwnedRows.h"
 
 #include <array>
@@ -16,12 +17,11 @@ class IBaseProvider;
 enum class BuildMenuTab { Defense = 0, Resource = 1, Base = 2 };
 
 // The menu of what the player can build, in three tabs. A badge on a tab tells of something new in it.
-class BuildMenuViewModel final : public ViewModel, public IBuildMenu {
+class BuildMenuViewModel final : public GuidedViewModel, public IBuildMenu {
     Q_OBJECT
     ROWS(ListEntries) // of the chosen tab: first what can be built now, the cheapest on top
     ROWS(TabAlertIcons)
     QUIET_PROPERTY(int, ActiveTabIndex, 0)
-    COMPUTED(bool, CanLeave) // where no tutorial leads on
 public:
     using EntryFactory = Factory<BuildListEntryViewModel, Ref<ParcelBuildingTypeEntry>, int, int>;
     using Entries = std::vector<Owned<BuildListEntryViewModel>>;
@@ -58,7 +58,6 @@ private:
     IAlertIconService& _alertIconService;
     const EntryFactory _entryFactory;
     IBaseProvider& _baseProvider;
-    ITutorialService& _tutorialService;
     std::array<Owned<AlertIconViewModel>, 3> _alertIcons;
     std::array<bool, 3> _isPointedAt{};
     Entries _possibleEntries;

@@ -13,7 +13,7 @@ View {
         by: "KeyValueToParcelBuildingSprite"
         value: [view.vm.BuildingKind, view.vm.LevelToShow]
         tint: view.vm.IsUpgrading ? Theme.go : Theme.map
-        closable: view.vm.CanLeave
+        closable: !view.vm.IsGuided
         onClosed: view.vm.OnExitButtonPressed()
         footer: Column {
             visible: view.vm.IsUpgrading

@@ -7,7 +7,6 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/TimeExtensions.h"
 #include "foundation/contracts/IDialogService.h"
-#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IConstructionService.h"
 #include "protocol/enumerations/Buildings.h"
@@ -20,7 +19,8 @@
 namespace Palvo {
 
 UpgradeViewModel::UpgradeViewModel(const Needs& needs)
-    : _needs(needs), _upgradeButtonAlertIcon(MakeTutorialArrow(needs.AlertIcons)),
+    : GuidedViewModel(needs.TutorialService), _needs(needs),
+      _upgradeButtonAlertIcon(MakeTutorialArrow(needs.AlertIcons)),
       _lastState(BaseViewState::PlayerBaseView) {
     SetUpgradeButtonAlertIcon(_upgradeButtonAlertIcon.get());
     SetCitizenTimerSubViewModel(&needs.CitizenTimer);
@@ -51,8 +51,7 @@ void UpgradeViewModel::RequestText(const std::string& key, const std::vector<std
 
 void UpgradeViewModel::SetIsUpgrading(const bool& value) {
     _valueIsUpgrading = value;
-    for (const char* name : {"IsUpgrading", "ShowNewBuildings", "LevelToShow", "CanLeave"})
-        OnPropertyChanged(name);
+    for (const char* name : {"IsUpgrading", "ShowNewBuildings", "LevelToShow"}) OnPropertyChanged(name);
 }
 
 void UpgradeViewModel::SetGreatHallUpgrade(const bool& value) {
@@ -234,10 +233,8 @@ void UpgradeViewModel::UpgradeLogic() {
         });
 }
 
-bool UpgradeViewModel::GetCanLeave() const { return !_needs.TutorialService.IsInTutorial(); }
-
 void UpgradeViewModel::OnExitButtonPressed() {
-    if (GetCanLeave()) _needs.BaseViewStateSignal.Fire(_lastState);
+    if (!GetIsGuided()) _needs.BaseViewStateSignal.Fire(_lastState);
 }
 
 } // namespace Palvo

@@ -9,6 +9,7 @@
 #include "modules/base/screens/upgrade/TaxMeterSubViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeRequirementViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeStatsViewModel.h"
+#include "screens/GuidedViewModel.h"
 #include "ui/AlertIconViewModel.h"
 #include "ui/OwnedRows.h"
 
@@ -35,14 +36,13 @@ struct UpgradeSignal;
 
 // A building, or a row of walls: what it is now and, in the upgrade mode, what the next level costs and
 // brings. The upgrade provider fills it.
-class UpgradeViewModel final : public ViewModel {
+class UpgradeViewModel final : public GuidedViewModel {
     Q_OBJECT
     OWN_PROPERTY(bool, IsUpgrading, false) // the upgrade mode
     PROPERTY(bool, IsUpgradingAssortedMultiSelectedWalls, false)
     PROPERTY(int, BuildingCount, 1) // of the row
     OWN_PROPERTY(bool, GreatHallUpgrade, false)
     COMPUTED(bool, ShowNewBuildings)
-    COMPUTED(bool, CanLeave) // where no tutorial leads on
     OWN_PROPERTY(int, CurrentLevel, 0)
     PROPERTY(QString, CurrentLevelText)
     PROPERTY(QString, NextLevelText)
