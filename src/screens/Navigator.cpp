@@ -32,10 +32,12 @@ void Navigator::Home() {
     if (IScreenHost* host = Host()) host->GoHome();
 }
 
-bool Navigator::MayBeInterrupted() const {
+bool Navigator::MayLeave() const {
     const IScreenHost* host = Host();
-    return (!host || host->MayBeInterrupted()) && !IsPlayerWriting();
+    return !host || host->MayBeInterrupted();
 }
+
+bool Navigator::MayBeInterrupted() const { return MayLeave() && !IsPlayerWriting(); }
 
 bool Navigator::MayBeLedAway() const {
     const IScreenHost* host = Host();

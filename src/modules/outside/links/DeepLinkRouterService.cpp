@@ -1,7 +1,6 @@
 #include "modules/outside/links/DeepLinkRouterService.h"
 
 #include "core/Log.h"
-#include "engine/views/Writing.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/ITutorialService.h"
@@ -56,8 +55,7 @@ DeepLinkRouterService::Link DeepLinkRouterService::Read(const std::string& deepL
 void DeepLinkRouterService::ReceiveDeepLink(const std::string& deepLinkUri) {
     const bool isIgnored =
         deepLinkUri == _deepLinkToIgnore && _whenDeepLinkWasIgnored + TimeToIgnore >= PalvoTime::UtcNow();
-    if (isIgnored || (!_navigator.MayBeInterrupted() && !IsPlayerWriting()) ||
-        _gameStateSignal.CurrentState() == GameState::CardDealerView)
+    if (isIgnored || !_navigator.MayLeave() || _gameStateSignal.CurrentState() == GameState::CardDealerView)
         return Log::Trace("A link that comes at the wrong time was dropped", "DeepLinkRouterService");
     if (IsStartingUp())
         _waitingLinkActivation = deepLinkUri;

@@ -13,6 +13,10 @@
 #include "screens/tests/BindTravel.h"
 #include "stores/social/LeaderboardTabSignal.h"
 
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
+
 namespace Palvo {
 namespace {
 
@@ -128,6 +132,18 @@ TEST_F(LinksTest, WaitUntilThePlayerIsIn) {
         links.RunWaitingActivation();
         EXPECT_EQ(Get<GameStateSignal>().CurrentState(), GameState::MappingView) << link;
     }
+}
+
+// Who has opened a link means it, whatever they were writing.
+TEST_F(LinksTest, InterruptAPlayerWhoWrites) {
+    QQuickWindow window;
+    QQuickItem field(window.contentItem());
+    field.setFlag(QQuickItem::ItemAcceptsInputMethod);
+    window.show();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&window));
+    field.forceActiveFocus();
+    EXPECT_FALSE(Get<Navigator>().MayBeInterrupted());
+    EXPECT_EQ(Open("veyra://map/events"), "GoToEvents MappingView ");
 }
 
 TEST_F(LinksTest, NeverInterruptWhatWouldBeLost) {
