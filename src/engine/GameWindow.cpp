@@ -2,8 +2,9 @@
 
 #include "core/Frames.h"
 #include "core/Log.h"
+#include "engine/views/LastTap.h"
+#include "engine/views/TapTaker.h"
 #include "engine/views/ViewEngine.h"
-#include "engine/views/ViewHitTest.h"
 #include "engine/views/Views.h"
 #include "engine/views/Writing.h"
 
@@ -51,6 +52,19 @@ std::optional<Key> KeyOf(int key) {
     }
 }
 
+TouchPhase PhaseOf(const QEventPoint& point) {
+    switch (point.state()) {
+    case QEventPoint::Pressed:
+        return TouchPhase::Began;
+    case QEventPoint::Released:
+        return TouchPhase::Ended;
+    case QEventPoint::Updated:
+        return TouchPhase::Moved;
+    default:
+        return TouchPhase::Stationary;
+    }
+}
+
 // What the view layer complains about goes to the log as well.
 QtMessageHandler printMessage = nullptr;
 void LogMessage(QtMsgType type, const QMessageLogContext& context, const QString& message) {
@@ -77,14 +91,14 @@ GameWindow::GameWindow(Frames& frames, InputEvents& input)
     _window->setColor("#8fd3ea");
     _window->installEventFilter(this);
     _engine->setIncubationController(&_making);
-    // Two quick taps are two taps. A touch screen would keep the second from what is tapped.
-    // In a text they mark a word.
-    QStyleHints* hints = QGuiApplication::styleHints();
-    connect(qApp, &QGuiApplication::focusObjectChanged, this,
-            [hints, usual = hints->mouseDoubleClickInterval()] {
-                hints->setMouseDoubleClickInterval(IsPlayerWriting() ? usual : 0);
-            });
-    hints->setMouseDoubleClickInterval(0);
+    // Two quick taps are two taps: a touch screen would keep the second from what is tapped. In a text they
+    // mark a word.
+    const auto countTaps = [] {
+        constexpr int Usual = -1;
+        QGuiApplication::styleHints()->setMouseDoubleClickInterval(IsPlayerWriting() ? Usual : 0);
+    };
+    connect(qApp, &QGuiApplication::focusObjectChanged, this, countTaps);
+    countTaps();
     connect(qApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         const bool hasFocus = state == Qt::ApplicationActive;
         if (!hasFocus) CancelTouches();
@@ -188,40 +202,35 @@ Vector2 GameWindow::FromLowerLeft(const QPointF& position) const {
     return {float(position.x() * scale), float((_window->height() - position.y()) * scale)};
 }
 
-// The first of two taps has closed a view: the second does not mean what in the world lay behind it.
-bool GameWindow::IsSecondTap(const QPointF& position) {
-    constexpr int quick = 350; // in milliseconds
-    constexpr int near = 48;
-    return _sinceTapOnView.isValid() && !_sinceTapOnView.hasExpired(quick) &&
-           QLineF(_lastTapOnView, position).length() < near &&
-           !ViewHitTest(*this).IsOverUi(FromLowerLeft(_lastTapOnView));
-}
-
-void GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {
+bool GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {
     if (phase == TouchPhase::Began) {
-        const bool isOnView = ViewHitTest(*this).IsOverUi(FromLowerLeft(position));
-        _held[id] = {position, isOnView || IsSecondTap(position)};
-        if (isOnView) {
-            _lastTapOnView = position;
-            _sinceTapOnView.start();
-        }
+        const QQuickItem* view = LastTap::Begin(*_window, position);
+        const bool isOnPage = view && !HangsInWorld(*view);
+        _held[id] = {position, view || !LastTap::IsMeant(), !isOnPage};
         SetFramesPerSecond(60); // without a late frame first
     } else if (!_held.contains(id)) {
-        return; // a press that was cancelled has ended already
+        return false; // a press that was cancelled has ended already
     }
     Finger finger = _held.take(id);
-    // One on a button doesn't disturb those on the world.
-    const bool isAlone =
-        std::ranges::none_of(_held, [&](const Finger& other) { return other.IsOnView == finger.IsOnView; });
-    const qreal way = QLineF(finger.Place, position).length();
-    finger.Rests = finger.Rests && isAlone && way <= QGuiApplication::styleHints()->startDragDistance();
+    // One on a button doesn't disturb those on the world, nor does a tap there disturb one on what hangs in it.
+    const bool isAlone = std::ranges::none_of(
+        _held, [&](const Finger& other) { return !other.IsOnView && !(finger.IsOnView && other.Rests); });
+    const bool slides =
+        QLineF(finger.Place, position).length() > QGuiApplication::styleHints()->startDragDistance();
+    if (slides) LastTap::BecomeDrag();
+    finger.Rests = finger.Rests && isAlone && !slides;
     if (!finger.Rests) finger.Place = position;
-    // One that slides off a view drags the world below.
-    if (!finger.Rests && finger.IsOnView)
-        finger.IsOnView = ViewHitTest(*this).IsOverUi(FromLowerLeft(position));
+    const bool leavesView = finger.IsOnView && finger.MayDrag && !finger.Rests;
+    if (leavesView) finger.IsOnView = false;
     if (finger.Rests && phase == TouchPhase::Moved) phase = TouchPhase::Stationary;
     if (phase != TouchPhase::Ended && phase != TouchPhase::Canceled) _held[id] = finger;
     _input.Touched.Raise({id, FromLowerLeft(finger.Place), phase, finger.IsOnView, finger.Rests});
+    return leavesView;
+}
+
+void GameWindow::SendTouch(QPointerEvent& event, const QEventPoint& point, int id, TouchPhase phase) {
+    // Its place in the scene is one on the screen, until a view gets the touch.
+    if (SendTouch(id, point.position(), phase)) event.setExclusiveGrabber(point, nullptr);
 }
 
 void GameWindow::CancelTouches() {
@@ -231,14 +240,19 @@ void GameWindow::CancelTouches() {
 }
 
 void GameWindow::SendKey(const QKeyEvent& event, bool isDown) {
-    if (event.isAutoRepeat()) return;
-    if (const std::optional<Key> key = KeyOf(event.key())) _input.KeyChanged.Raise(*key, isDown);
+    const std::optional<Key> key = KeyOf(event.key());
+    if (!key || event.isAutoRepeat()) return;
+    if (isDown && key != Key::Escape && IsPlayerWriting()) return; // letters move nothing behind the page
+    _input.KeyChanged.Raise(*key, isDown);
 }
 
 bool GameWindow::eventFilter(QObject*, QEvent* event) {
     const auto pointer = [event] { return static_cast<QMouseEvent*>(event); };
     // A finger arrives as touches and once more as a pointer.
     const auto isMouse = [&] { return pointer()->source() == Qt::MouseEventNotSynthesized; };
+    const auto sendPointer = [&](TouchPhase phase) {
+        SendTouch(*pointer(), pointer()->points().first(), PointerId, phase);
+    };
     try {
         // The player means the page to come, even if it is not there yet.
         if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin ||
@@ -246,33 +260,21 @@ bool GameWindow::eventFilter(QObject*, QEvent* event) {
             FinishViews();
         switch (event->type()) {
         case QEvent::MouseButtonPress:
-            if (isMouse() && pointer()->button() == Qt::LeftButton)
-                SendTouch(PointerId, pointer()->position(), TouchPhase::Began);
+            if (isMouse() && pointer()->button() == Qt::LeftButton) sendPointer(TouchPhase::Began);
             break;
         case QEvent::MouseMove:
             if (!isMouse()) break;
             _input.PointerMoved.Raise(FromLowerLeft(pointer()->position()));
-            SendTouch(PointerId, pointer()->position(), TouchPhase::Moved);
+            sendPointer(TouchPhase::Moved);
             break;
         case QEvent::MouseButtonRelease:
-            if (isMouse() && pointer()->button() == Qt::LeftButton)
-                SendTouch(PointerId, pointer()->position(), TouchPhase::Ended);
+            if (isMouse() && pointer()->button() == Qt::LeftButton) sendPointer(TouchPhase::Ended);
             break;
         case QEvent::TouchBegin:
         case QEvent::TouchUpdate:
         case QEvent::TouchEnd:
-            // The place in the scene is one on the screen, until a view gets the touch.
-            for (const QEventPoint& point : static_cast<QTouchEvent*>(event)->points()) {
-                const int id = point.id() + 1;
-                if (point.state() == QEventPoint::Pressed)
-                    SendTouch(id, point.position(), TouchPhase::Began);
-                else if (point.state() == QEventPoint::Released)
-                    SendTouch(id, point.position(), TouchPhase::Ended);
-                else
-                    SendTouch(id, point.position(),
-                              point.state() == QEventPoint::Updated ? TouchPhase::Moved
-                                                                    : TouchPhase::Stationary);
-            }
+            for (const QEventPoint& point : static_cast<QTouchEvent*>(event)->points())
+                SendTouch(*static_cast<QTouchEvent*>(event), point, point.id() + 1, PhaseOf(point));
             break;
         case QEvent::TouchCancel:
             CancelTouches();

@@ -15,7 +15,9 @@
 #include <memory>
 #include <string>
 
+class QEventPoint;
 class QKeyEvent;
+class QPointerEvent;
 class QQuickWindow;
 
 namespace Palvo {
@@ -61,10 +63,12 @@ private:
     struct Finger {
         QPointF Place;
         bool IsOnView = false;
-        bool Rests = true; // one that slides by a hair taps all the same
+        bool MayDrag = false; // the world, although it came down on a view
+        bool Rests = true;    // one that slides by a hair taps all the same
     };
-    void SendTouch(int id, const QPointF& position, TouchPhase phase);
-    bool IsSecondTap(const QPointF& position);
+    // Tells whether the finger has just left its view for the world.
+    bool SendTouch(int id, const QPointF& position, TouchPhase phase);
+    void SendTouch(QPointerEvent& event, const QEventPoint& point, int id, TouchPhase phase);
     void SendKey(const QKeyEvent& event, bool isDown);
     void CancelTouches();
     Vector2 FromLowerLeft(const QPointF& position) const;
@@ -81,8 +85,6 @@ private:
     std::unique_ptr<QQuickWindow> _window;
     QMap<int, Views*> _layers;
     QHash<int, Finger> _held;
-    QPointF _lastTapOnView;
-    QElapsedTimer _sinceTapOnView;
     QTimer _timer;
     double _secondsOfWork = 0;
     int _readyFrames = 0;

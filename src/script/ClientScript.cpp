@@ -9,13 +9,13 @@
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
 #include "engine/contracts/IHttpTransport.h"
-#include "engine/contracts/IUiHitTest.h"
 #include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/OpenAlAudio.h"
 #include "engine/views/PageFaults.h"
+#include "engine/views/TapTaker.h"
 #include "engine/views/ViewLayout.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
@@ -389,7 +389,7 @@ std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
         const QPointF point = OnScreen(camera, place);
         const Vector2 pixel = camera.WorldToScreenPoint(place);
         if (!QRectF(QPointF(), _window.Window().size()).contains(point) ||
-            services.Resolve<IUiHitTest>().IsOverUi(pixel) ||
+            FindTapTaker(_window.Window(), point) ||
             services.Resolve<MapPointer>().Find(pixel) != building) // it still falls, or somebody is in front
             continue;
         least = distance;

@@ -1,5 +1,6 @@
 #include "script/ShownViews.h"
 
+#include "engine/views/TapTaker.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/Views.h"
 
@@ -41,10 +42,6 @@ template <class F> void VisitShownModels(const QQuickWindow& window, const F& vi
     });
 }
 
-bool IsInside(const QQuickItem& item, const QPointF& place) {
-    return item.contains(item.mapFromScene(place));
-}
-
 // Whether the player sees anything of the item, or of what stands in it.
 bool ShowsSomething(const QQuickItem& item) {
     if (!item.isVisible() || item.opacity() == 0) return false;
@@ -54,17 +51,6 @@ bool ShowsSomething(const QQuickItem& item) {
         return true;
     return std::ranges::any_of(item.childItems(),
                                [](const QQuickItem* child) { return ShowsSomething(*child); });
-}
-
-// The item that gets a tap at this place.
-const QQuickItem* ItemUnder(const QPointF& place, const QQuickItem& item) {
-    const bool isInside = IsInside(item, place);
-    if (!item.isVisible() || !item.isEnabled() || (item.clip() && !isInside)) return nullptr;
-    QList<QQuickItem*> children = item.childItems();
-    std::ranges::stable_sort(children, {}, [](const QQuickItem* child) { return child->z(); });
-    for (auto child = children.rbegin(); child != children.rend(); ++child)
-        if (const QQuickItem* taker = ItemUnder(place, **child)) return taker;
-    return isInside && item.acceptedMouseButtons() != Qt::NoButton ? &item : nullptr;
 }
 
 const QQuickItem* ViewAround(const QQuickItem* item) {
@@ -157,9 +143,10 @@ std::optional<QPointF> FindPointedAt(const QQuickWindow& window, double below) {
         const bool isArrow = IsOfView(item, "PointingArrow");
         const bool isHand = item.property("name") == "pointing-hand" && !IsOfView(target, "HandGestureView");
         if (!isArrow && !isHand) return;
-        const QPointF tip = isHand               ? item.mapToScene({0.25 * item.width(), 0.1 * item.height()})
-                            : target.width() > 0 ? target.mapToScene(target.boundingRect().center())
-                                                 : target.mapToScene({0, below}); // in the world, which has no size here
+        const QPointF tip = isHand ? item.mapToScene({0.25 * item.width(), 0.1 * item.height()})
+                            : target.width() > 0
+                                ? target.mapToScene(target.boundingRect().center())
+                                : target.mapToScene({0, below}); // in the world, which has no size here
         if (QRectF({}, QSizeF(window.size())).contains(tip)) place = tip;
     });
     return place;
@@ -176,7 +163,7 @@ std::string LabelOf(const QQuickItem& touch) {
 }
 
 std::string FindTaker(const QQuickWindow& window, const QPointF& place) {
-    return NameOfView(ViewAround(ItemUnder(place, *window.contentItem())));
+    return NameOfView(ViewAround(FindTapTaker(window, place)));
 }
 
 std::string FindUnseenTaker(const QQuickWindow& window) {
@@ -185,7 +172,7 @@ std::string FindUnseenTaker(const QQuickWindow& window) {
     for (int i = 0; i < Across * Down; ++i) {
         const QPointF place((i % Across + 0.5) / Across * window.width(),
                             (i / Across + 0.5) / Down * window.height());
-        const QQuickItem* taker = ItemUnder(place, *window.contentItem());
+        const QQuickItem* taker = FindTapTaker(window, place);
         const QQuickItem* view = ViewAround(taker);
         if (view && IsTransparent(taker)) return NameOfView(view);
         if (view) ++taken[view];

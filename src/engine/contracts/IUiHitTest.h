@@ -4,7 +4,7 @@
 
 namespace Palvo {
 
-// Tells taps on the screen's views from taps on the world behind them.
+// Tells the screen's views from the world behind them, to which belongs what hangs in it.
 class IUiHitTest {
 public:
     virtual ~IUiHitTest() = default;

@@ -14,8 +14,10 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <memory>
 #include <sstream>
+#include <stdexcept>
 
 namespace Palvo {
 namespace {
@@ -35,6 +37,14 @@ struct GameWindowTest : testing::Test {
     void Send(QEvent&& event) { QCoreApplication::sendEvent(&Screen.Window(), &event); }
     void Mouse(QEvent::Type type, QPointF place) {
         Send(QMouseEvent(type, place, place, place, Qt::LeftButton, Qt::LeftButton, Qt::NoModifier));
+    }
+    std::unique_ptr<QQuickItem> Show(const char* view) {
+        QQmlComponent component(&Screen.Engine());
+        component.setData(QByteArray("import QtQuick; ") + view, {});
+        std::unique_ptr<QQuickItem> shown(qobject_cast<QQuickItem*>(component.create()));
+        if (!shown) throw std::runtime_error(component.errorString().toStdString());
+        shown->setParentItem(Screen.Window().contentItem());
+        return shown;
     }
     Frames Loop;
     InputEvents Input;
@@ -122,16 +132,65 @@ TEST_F(GameWindowTest, KnowsATapByItsBeginning) {
     }
 }
 
-TEST_F(GameWindowTest, LetsTapsThroughTexts) {
-    QQmlComponent component(&Screen.Engine());
-    component.setData("import QtQuick; Text { width: 50; height: 50; text: 'Tap to place a unit' }", {});
-    const std::unique_ptr<QObject> hint(component.create());
-    ASSERT_TRUE(hint) << component.errorString().toStdString();
-    static_cast<QQuickItem&>(*hint).setParentItem(Screen.Window().contentItem());
+TEST_F(GameWindowTest, LeavesClicksAndLettersToAText) {
+    const auto field = Show("TextInput { width: 100; text: 'Veyra Realms'; selectByMouse: true }");
+    Screen.Window().show();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&Screen.Window()));
+    const auto writeAndClickTwice = [&] {
+        QTest::keyClick(&Screen.Window(), Qt::Key_A);
+        QTest::mouseDClick(&Screen.Window(), Qt::LeftButton, {}, {10, 5});
+        return field->property("selectedText").toString().toStdString();
+    };
+    Heard.str({});
+    writeAndClickTwice();
+    EXPECT_TRUE(Heard.str().starts_with("key65down key65up ")) << Heard.str();
+    Heard.str({});
+    EXPECT_NE(writeAndClickTwice(), "");
+    EXPECT_FALSE(Heard.str().starts_with("key65down")) << Heard.str();
+}
+
+// A finger that drags a bubble drags the world below it, and one that slides off a button nothing.
+TEST_F(GameWindowTest, LetsADragThroughWhatHangsInTheWorld) {
+    const auto view = Show("MouseArea { property int clicks; width: 100; height: 100; onClicked: ++clicks }");
+    std::map<int, bool> isOnView;
+    Input.Touched.Subscribe(nullptr, [&](const Touch& touch) { isOnView[touch.Id] = touch.IsOnView; });
+    const std::unique_ptr<QPointingDevice> hand(QTest::createTouchDevice());
+    const struct {
+        bool IsBubble;
+        QPoint Thumb, Finger; // to which they slide, from the view and from the world
+        int Clicks;
+        bool IsThumbOnView;
+    } gestures[] = {
+        {true, {20, 50}, {50, 150}, 1, true},  // two taps
+        {true, {60, 50}, {50, 150}, 0, false}, // a drag, while the other finger rests
+        {true, {20, 50}, {50, 190}, 0, false}, // a pinch around the thumb
+        {false, {20, 50}, {50, 190}, 1, true}, {false, {20, 150}, {50, 150}, 0, true},
+    };
+    for (const auto& gesture : gestures) {
+        view->setZ(gesture.IsBubble ? -1 : 1);
+        view->setProperty("clicks", 0);
+        const auto touch = [&] { return QTest::touchEvent(&Screen.Window(), hand.get()); };
+        touch().press(0, {20, 50});
+        touch().move(0, {20, 50}).press(1, {50, 150});
+        for (int i = 0; i < 2; ++i) touch().move(0, gesture.Thumb).move(1, gesture.Finger);
+        EXPECT_EQ(isOnView[1], gesture.IsThumbOnView) << &gesture - gestures;
+        EXPECT_FALSE(isOnView[2]);
+        touch().move(0, gesture.Thumb).release(1, gesture.Finger);
+        touch().release(0, gesture.Thumb);
+        EXPECT_EQ(view->property("clicks"), gesture.Clicks) << &gesture - gestures;
+    }
+}
+
+TEST_F(GameWindowTest, LetsTapsThroughTextsAndListsThatFitIn) {
     bool isOnView = true;
     Input.Touched.Subscribe(nullptr, [&](const Touch& touch) { isOnView = touch.IsOnView; });
-    Mouse(QEvent::MouseButtonPress, {10, 20});
-    EXPECT_FALSE(isOnView);
+    for (const char* view : {"Text { width: 50; height: 50; text: 'Tap to place a unit' }",
+                             "Flickable { width: 50; height: 50; interactive: contentWidth > width }"}) {
+        const auto shown = Show(view);
+        Mouse(QEvent::MouseButtonPress, {10, 20});
+        Mouse(QEvent::MouseButtonRelease, {10, 20});
+        EXPECT_FALSE(isOnView) << view;
+    }
 }
 
 TEST_F(GameWindowTest, WritesAPictureAndQuits) {
@@ -148,11 +207,7 @@ TEST_F(GameWindowTest, WritesAPictureAndQuits) {
 }
 
 TEST_F(GameWindowTest, ShowsTheSameOnceItHasGivenBackMemory) {
-    QQmlComponent component(&Screen.Engine());
-    component.setData("import QtQuick; Rectangle { width: 50; height: 50; color: 'red'; radius: 9 }", {});
-    const std::unique_ptr<QObject> card(component.create());
-    ASSERT_TRUE(card) << component.errorString().toStdString();
-    static_cast<QQuickItem&>(*card).setParentItem(Screen.Window().contentItem());
+    const auto card = Show("Rectangle { width: 50; height: 50; color: 'red'; radius: 9 }");
     Screen.Window().show();
     const QImage before = Screen.Window().grabWindow();
     EXPECT_EQ(before.pixelColor(25, 25), Qt::red);

@@ -1,5 +1,7 @@
 #include "engine/views/PageFaults.h"
 
+#include "engine/views/TapTaker.h"
+
 #include <QColor>
 #include <QJSValue>
 #include <QMetaObject>
@@ -29,11 +31,7 @@ struct Shown {
     // An area for taps can be disabled by itself, though the item is not.
     bool IsUsable() const { return Item->isEnabled() && Item->property("enabled").toBool(); }
     bool IsButton() const { return Item->metaObject()->indexOfSignal("tapped()") >= 0 && IsUsable(); }
-    bool TakesTaps() const {
-        const QVariant scrolls = Item->property("interactive");
-        return IsUsable() && Item->acceptedMouseButtons() & Qt::LeftButton && !Is("QQuickText") &&
-               (!scrolls.isValid() || scrolls.toBool());
-    }
+    bool TakesTaps() const { return IsUsable() && Palvo::TakesTaps(*Item); }
     bool IsOpaque() const {
         return Is("QQuickRectangle") && Opacity > 0.6 &&
                Item->property("color").value<QColor>().alphaF() > 0.6 &&

@@ -2,9 +2,6 @@
 
 #include "engine/contracts/IUiHitTest.h"
 
-class QQuickItem;
-class QPointF;
-
 namespace Palvo {
 
 class GameWindow;
@@ -15,9 +12,6 @@ public:
     bool IsOverUi(const Vector2& point) override;
 
 private:
-    // Whether the item, or one inside it, takes taps at this place.
-    static bool TakesTaps(const QQuickItem& item, const QPointF& scenePoint);
-
     GameWindow& _window;
 };
 

@@ -71,6 +71,10 @@ bool EngineInput::Apply(const Touch& touch) {
         return true;
     }
     if (HasLeft(*present) || present->Phase == TouchPhase::Began) return false;
+    if (present->IsOnView && !touch.IsOnView) { // the world takes it over where it is, and then feels it move
+        present->IsOnView = false;
+        return false;
+    }
     const Vector2 way = present->DeltaPosition + (touch.Position - present->Position);
     const TouchPhase phase = touch.Phase == TouchPhase::Stationary ? present->Phase : touch.Phase;
     *present = {touch, way};

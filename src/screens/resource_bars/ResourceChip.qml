@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Toolkit
 
 // What the player has of a resource. What a tap has brought, be it collected, won or bought, flies here from there.
 Chip {
@@ -10,9 +11,8 @@ Chip {
     property int _before: amount // when it last stood still
 
     onAmountChanged: {
-        const press = LastTap.press;
-        if (!rest.running && amount > _before && visible && press.secondsSince() < 3) {
-            const from = root.mapFromItem(null, press.place.x, press.place.y);
+        if (!rest.running && amount > _before && visible && LastTap.secondsSince() < 3) {
+            const from = root.mapFromItem(null, LastTap.place.x, LastTap.place.y);
             flight.x = from.x;
             flight.y = from.y;
             flight.fromTo(medal, 5);

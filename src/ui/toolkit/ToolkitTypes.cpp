@@ -1,9 +1,9 @@
+#include "engine/views/LastTap.h"
 #include "ui/adapters/PromiseAdapter.h"
 #include "ui/adapters/ValueAdapters.h"
 #include "ui/toolkit/AssetBundleText.h"
 #include "ui/toolkit/HoldButton.h"
 #include "ui/toolkit/PageContent.h"
-#include "ui/toolkit/PressWatch.h"
 #include "ui/toolkit/ScreenMargins.h"
 #include "ui/toolkit/StillPicture.h"
 #include "ui/toolkit/ViewPictures.h"
@@ -21,9 +21,6 @@ template <class T> int RegisterToolkitType(const char* name) {
     return qmlRegisterType<T>("Game.Toolkit", 1, 0, name);
 }
 
-void WatchPresses() { PressWatch::Begin(); }
-Q_COREAPP_STARTUP_FUNCTION(WatchPresses)
-
 } // namespace
 } // namespace Palvo
 
@@ -34,7 +31,8 @@ int ToolkitTypes = [] {
     RegisterToolkitType<AssetBundleText>("AssetBundleText");
     RegisterToolkitType<HoldButton>("HoldButton");
     RegisterToolkitType<PageContent>("PageContent");
-    RegisterToolkitType<PressWatch>("PressWatch");
+    qmlRegisterSingletonType<LastTap>("Game.Toolkit", 1, 0, "LastTap",
+                                      [](QQmlEngine*, QJSEngine*) { return new LastTap; });
     RegisterToolkitType<ScreenMargins>("ScreenMargins");
     RegisterToolkitType<StillPicture>("StillPicture");
     RegisterToolkitType<ViewPictures>("ViewPictures");

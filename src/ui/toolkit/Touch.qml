@@ -17,8 +17,8 @@ MouseArea {
     preventStealing: holdSteps.length > 0 // a list does not scroll away with a finger that holds
     onPressed: hold.press()
     onCanceled: hold.release()
-    onClicked: mouse => {
-        if (hold.release() && LastTap.means(root, mouse.x, mouse.y)) root._tap();
+    onClicked: {
+        if (hold.release() && Toolkit.LastTap.means(root, wary)) root._tap();
     }
 
     function _tap() {

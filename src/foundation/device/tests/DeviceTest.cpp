@@ -79,6 +79,10 @@ TEST_F(EngineInputTest, LeavesTheFingersOnViewsToThem) {
     Send(2, 0, TouchPhase::Began);
     EXPECT_EQ(NextFrame(), "2 Began 0; ");
     EXPECT_TRUE(input.AnyKeyDown());
+    // One that leaves its view for the world drags it by the whole way.
+    events.Touched.Raise({1, {30, 0}, TouchPhase::Moved, false, false});
+    EXPECT_EQ(NextFrame(), "1 Stationary 0; 2 Stationary 0; ");
+    EXPECT_EQ(NextFrame(), "1 Moved 30; 2 Stationary 0; ");
 }
 
 TEST_F(EngineInputTest, KnowsKeysAndAxes) {

@@ -135,8 +135,7 @@ void BaseViewCamera::LateUpdate() { CameraControl(); }
 void BaseViewCamera::CameraControl() {
     const int touches = _input.TouchCount();
     const float wheel = _input.MouseScrollDelta().Y;
-    const bool isTurned = _input.GetAxis("Horizontal") != 0 && !_uiHitTest.IsOverUi(_input.MousePosition());
-    if (touches > 1 || isTurned) {
+    if (touches > 1 || _input.GetAxis("Horizontal") != 0) {
         const DetectTouchMovement movement = DetectTouchMovement::Calculate(_input);
         LetGo(); // the ground moves under the finger that stays
         StopDrift();

@@ -1,5 +1,6 @@
 #include "core/tests/FakeTime.h"
 #include "engine/tools/ViewCheck.h"
+#include "engine/views/LastTap.h"
 #include "engine/views/ViewLayout.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/content/ResetTextAssetBundleSignal.h"
@@ -147,6 +148,11 @@ struct ToolkitViewsTest : QmlTest {
     ViewServices Services{TextProvider, Lazy<EventSoundHandler>(Sounds), {}, Reset};
     QQuickWindow Window;
 
+    ToolkitViewsTest() { LastTap::Begin(Window, {-1000, 0}); } // far from those of the last test
+    void Tap(QPoint place) {
+        LastTap::Begin(Window, place);
+        QTest::mouseClick(&Window, Qt::LeftButton, {}, place);
+    }
     std::unique_ptr<QObject> Show(const QString& text) {
         auto view = Make(text);
         if (auto* item = qobject_cast<QQuickItem*>(view.get())) item->setParentItem(Window.contentItem());
@@ -261,7 +267,7 @@ TEST_F(ToolkitViewsTest, TheSecondOfTwoTapsPaysNothing) {
                            "property int paid; SlabButton { id: buy; visible: false; "
                            "price: PriceTag { text: '5' } onClicked: ++parent.paid } }");
     const auto tap = [&] {
-        QTest::mouseClick(&Window, Qt::LeftButton, {}, {40, 20});
+        Tap({40, 20});
         return page->property("paid").toInt();
     };
     tap();
@@ -271,6 +277,13 @@ TEST_F(ToolkitViewsTest, TheSecondOfTwoTapsPaysNothing) {
     QTest::qWait(1100);
     EXPECT_EQ(tap(), 1);
     EXPECT_EQ(tap(), 2); // which the player has seen by now
+}
+
+TEST_F(ToolkitViewsTest, QuickTapsOnNeighboursCount) {
+    const auto row = Show("Row { property int count; Repeater { model: 2; Touch { width: 30; height: 30; "
+                          "wary: true; onTapped: ++parent.count } } }");
+    for (const int x : {20, 40, 20}) Tap({x, 10});
+    EXPECT_EQ(row->property("count").toInt(), 3);
 }
 
 TEST_F(ToolkitViewsTest, ButtonsSoundAndRest) {

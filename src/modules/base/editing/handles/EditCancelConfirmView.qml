@@ -34,7 +34,7 @@ Item {
         RoundButton {
             icon: "check-mark"
             usable: view.vm.CanClickConfirm
-            cooldown: 0.35 // the next wall stands there at once: the second of two taps does not build it
+            cooldown: LastTap.quick // the next wall stands there at once: the second of two taps does not build it
             onClicked: view.vm.OnConfirmButtonPressed()
 
             AlertIconView { vm: view.vm.EditCancelConfirmViewModelAlertIcon; anchors.right: parent.right }
