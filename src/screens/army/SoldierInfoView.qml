@@ -28,7 +28,7 @@ View {
                 visible: !view.vm.HasNextLevel || view.vm.NeedsLevel
                 horizontalAlignment: Text.AlignHCenter
                 font.pixelSize: Theme.normal
-                color: view.vm.HasNextLevel ? Theme.refusal : Qt.darker(Theme.go, 1.3)
+                color: view.vm.HasNextLevel ? Theme.refusal : Theme.gain
                 label: view.vm.HasNextLevel ? "Training ground level " + view.vm.TrainingGroundLevelCap + " required" : "MAX LEVEL REACHED"
             }
             SlabButton {

@@ -97,7 +97,7 @@ Rectangle {
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
         strong: root.chosen
-        color: root.chosen ? Qt.darker(Theme.go, 1.3) : Theme.ink
+        color: root.chosen ? Theme.gain : Theme.ink
         font.pixelSize: Theme.small
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 9

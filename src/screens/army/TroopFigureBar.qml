@@ -42,7 +42,7 @@ Item {
         y: 25
         width: parent.width - x
         value: root.increase ? root.nextFill : 0
-        fill: Qt.lighter(root.change, 1.4)
+        fill: root.change
     }
     ProgressBar {
         x: 46

@@ -82,7 +82,7 @@ View {
                         GameText {
                             anchors.verticalCenter: parent.verticalCenter
                             strong: true
-                            color: Qt.darker(Theme.go, 1.3)
+                            color: Theme.gain
                             text: modelData.more
                         }
                     }

@@ -8,7 +8,7 @@ Rectangle {
     implicitWidth: 400
     implicitHeight: Math.max(texts.height + 20, prize.height + 16)
     radius: 16
-    color: vm.IsRewardClaimable ? Qt.lighter(Theme.gold, 1.5) : "white"
+    color: vm.IsRewardClaimable ? Theme.pale(Theme.gold) : "white"
     border.color: vm.IsRewardClaimable ? Theme.gold : Theme.paperShade
     border.width: 2
 

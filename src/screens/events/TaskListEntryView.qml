@@ -17,7 +17,7 @@ Rectangle {
     implicitWidth: 400
     implicitHeight: texts.height + 20
     radius: 16
-    color: vm.TaskComplete ? Qt.lighter(Theme.gold, 1.5) : "white"
+    color: vm.TaskComplete ? Theme.pale(Theme.gold) : "white"
     border.color: vm.TaskComplete ? Theme.gold : Theme.paperShade
     border.width: 2
     Behavior on color { ColorAnimation { duration: Theme.slow } }

@@ -28,7 +28,7 @@ Rectangle {
     implicitWidth: 400
     implicitHeight: Math.max(76, column.height + 20)
     radius: 16
-    color: isGift ? Qt.lighter(Theme.gold, 1.5) : "white"
+    color: isGift ? Theme.pale(Theme.gold) : "white"
     border.color: isGift ? Theme.gold : Theme.paperShade
     border.width: 2
 

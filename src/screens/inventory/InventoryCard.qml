@@ -18,7 +18,7 @@ Rectangle {
     width: parent ? parent.side : 0
     height: 128
     radius: 14
-    color: chosen ? Qt.lighter(Theme.gold, 1.5) : usable ? "white" : Theme.paperShade
+    color: chosen ? Theme.pale(Theme.gold) : usable ? "white" : Theme.paperShade
     border.color: chosen ? Theme.gold : usable ? Theme.ink : Qt.darker(Theme.paperShade, 1.15)
     border.width: chosen ? 4 : 2
     scale: touch.pressed ? 0.96 : 1

@@ -42,7 +42,7 @@ View {
             width: parent.width
             height: chosen.height + 50
             radius: 16
-            color: Qt.lighter(Theme.go, 1.6)
+            color: Theme.pale(Theme.go)
             border.color: Theme.ink
             border.width: 3
 

@@ -21,7 +21,7 @@ Rectangle {
     implicitWidth: 400
     implicitHeight: 66
     radius: 14
-    color: vm.IsPlayer ? Qt.lighter(Theme.gold, 1.5) : "white"
+    color: vm.IsPlayer ? Theme.pale(Theme.gold) : "white"
     border.color: vm.IsPlayer ? Theme.gold : Theme.paperShade
     border.width: 2
 

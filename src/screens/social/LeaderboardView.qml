@@ -44,7 +44,7 @@ View {
                 width: parent.width
                 height: 68
                 radius: 14
-                color: Qt.lighter(Theme.gold, 1.5)
+                color: Theme.pale(Theme.gold)
 
                 GameText {
                     x: 14

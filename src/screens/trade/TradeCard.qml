@@ -10,7 +10,7 @@ Rectangle {
     width: ListView.view.width
     height: Math.max(84, wares.height + 20) + (vm.IsSpecial ? 10 : 0)
     radius: 16
-    color: vm.IsSpecial ? Qt.lighter(Theme.gold, 1.6) : "white"
+    color: vm.IsSpecial ? Theme.pale(Theme.gold) : "white"
     border.color: vm.IsSpecial ? Theme.gold : Theme.ink
     border.width: vm.IsSpecial ? 4 : 2
 

@@ -23,7 +23,7 @@ Rectangle {
     implicitWidth: 400
     implicitHeight: Math.max(66, texts.height + 16)
     radius: 14
-    color: chosen ? Qt.lighter(Theme.gold, 1.5) : "white"
+    color: chosen ? Theme.pale(Theme.gold) : "white"
     border.color: chosen ? Theme.gold : Theme.paperShade
     border.width: 2
 

@@ -24,7 +24,7 @@ Rectangle {
     implicitWidth: 104
     implicitHeight: 132
     radius: 16
-    color: chosen ? Qt.lighter(root.tint, 1.55) : "white"
+    color: chosen ? Theme.pale(root.tint) : "white"
     border.color: chosen ? root.tint : Theme.ink
     border.width: 3
     scale: touch.pressed ? 0.96 : 1
@@ -110,7 +110,7 @@ Rectangle {
         width: Math.max(height, extra.width + 14)
         height: 28
         radius: 14
-        color: Qt.darker(Theme.go, 1.25)
+        color: Theme.gain
         border.color: Theme.ink
         border.width: 2
 

@@ -21,6 +21,7 @@ QtObject {
     readonly property color magic: "#8a5bd6"
     readonly property color idle: "#a7a3ad"
     readonly property color refusal: "#e5383b"
+    readonly property color gain: "#428e45" // words that tell of one
 
     readonly property string titleFont: _title.name
     readonly property string textFont: _text.name
@@ -46,6 +47,10 @@ QtObject {
     readonly property int calm: 200
     readonly property int slow: 300
 
+    // The ground of what is chosen, won or the player's own: lighter colours would be glaring ones.
+    function pale(color) {
+        return Qt.tint("white", Qt.alpha(color, 0.42));
+    }
     // Of an item type; whatever is no resource is golden.
     function resource(itemType) {
         return ({ 0: idle, 2: wood, 3: stone, 101: runes })[itemType] || gold;

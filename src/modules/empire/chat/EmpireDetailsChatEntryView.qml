@@ -30,7 +30,7 @@ Item {
         width: Math.max(Math.min(room, whole.implicitWidth + 24), name.implicitWidth + ago.implicitWidth + 36)
         height: words.y + words.height + 8
         radius: 14
-        color: entry.isOwn ? Qt.lighter(Theme.go, 1.6) : "white"
+        color: entry.isOwn ? Theme.pale(Theme.go) : "white"
         border.color: entry.isOwn ? Theme.go : Theme.paperShade
         border.width: 2
 

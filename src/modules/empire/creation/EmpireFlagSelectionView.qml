@@ -28,7 +28,7 @@ View {
                     width: grid.cell
                     height: width
                     radius: 16
-                    color: row.BannerSelected ? Qt.lighter(Theme.gold, 1.5) : "white"
+                    color: row.BannerSelected ? Theme.pale(Theme.gold) : "white"
                     border.color: row.BannerSelected ? Theme.gold : Theme.paperShade
                     border.width: row.BannerSelected ? 4 : 2
 

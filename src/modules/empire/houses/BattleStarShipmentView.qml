@@ -39,7 +39,7 @@ View {
             width: parent.width
             height: 112
             radius: 16
-            color: Qt.lighter(Theme.map, 1.6)
+            color: Theme.pale(Theme.map)
             border.color: Theme.ink
             border.width: 3
 

@@ -25,7 +25,7 @@ Row {
             Rectangle {
                 anchors.fill: parent
                 radius: 12
-                color: stronghold.base[3] ? Qt.lighter(root.tint, 1.7) : "white"
+                color: stronghold.base[3] ? Theme.pale(root.tint) : "white"
                 border.color: stronghold.base[3] ? root.tint : Theme.paperShade
                 border.width: stronghold.base[3] ? 4 : 2
             }

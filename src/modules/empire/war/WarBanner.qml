@@ -20,7 +20,7 @@ Item {
         Rectangle {
             anchors.fill: parent
             radius: 16
-            color: Qt.lighter(side.tint, 1.55)
+            color: Theme.pale(side.tint)
             border.color: side.vm.IsLeading ? Theme.gold : Theme.ink
             border.width: side.vm.IsLeading ? 5 : 3
         }

@@ -78,7 +78,7 @@ View {
             height: Math.max(62, terms.height + 16)
             visible: view.event.RewardCount > 0
             radius: 14
-            color: Qt.lighter(Theme.gold, 1.5)
+            color: Theme.pale(Theme.gold)
             border.color: Theme.gold
             border.width: 2
 

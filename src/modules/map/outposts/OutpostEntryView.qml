@@ -12,7 +12,7 @@ Rectangle {
 
     height: 92
     radius: 16
-    color: isChosen ? Qt.lighter(Theme.gold, 1.5) : isEmpty ? Theme.paperShade : "white"
+    color: isChosen ? Theme.pale(Theme.gold) : isEmpty ? Theme.paperShade : "white"
     border.color: isChosen ? Theme.gold : Theme.paperShade
     border.width: isChosen ? 3 : 2
 
@@ -43,7 +43,7 @@ Rectangle {
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 10
         maximumLineCount: 1
-        color: root.isReady ? Theme.refusal : Theme.ink
+        color: root.isReady ? Theme.gain : Theme.ink
         text: root.isEmpty ? "New" : root.isReady ? "Ready!" : Adapters.TimeSpanToFriendlyString(root.vm.SecondsLeft)
     }
     Touch {

@@ -115,7 +115,6 @@ View {
                 GameText {
                     width: parent.width
                     strong: true
-                    color: view.vm.SecondsLeft >= 1 ? Theme.ink : Theme.refusal
                     text: view.vm.SecondsLeft >= 1 ? "Open for " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Its time is over"
                 }
             }

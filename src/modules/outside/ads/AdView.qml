@@ -41,7 +41,7 @@ View {
                         width: parent.width
                         horizontalAlignment: Text.AlignHCenter
                         strong: true
-                        color: view.vm.IsWatched ? Theme.go : Theme.ink
+                        color: view.vm.IsWatched ? Theme.gain : Theme.ink
                         text: Texts.of(view.vm.IsWatched ? "Ad.Watched" : "Ad.Running")
                     }
                 }

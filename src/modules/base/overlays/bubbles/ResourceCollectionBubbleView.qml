@@ -7,7 +7,7 @@ Item {
 
     CollectionBubble {
         vm: view.vm
-        tint: view.vm.IsPlayerCapacityFull ? Qt.lighter(Theme.refusal, 1.5) : Theme.paper
+        tint: view.vm.IsPlayerCapacityFull ? Theme.pale(Theme.refusal) : Theme.paper
         onTapped: view.vm.OnCollectButtonPressed()
 
         SpriteImage {

@@ -26,7 +26,7 @@ View {
             visible: view.vm.IsResearched
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
-            color: Theme.go
+            color: Theme.gain
             text: "Learned"
         }
         GameText {

@@ -35,7 +35,7 @@ Column {
                 width: (flow.width - (flow.columns - 1) * flow.spacing) / flow.columns
                 height: 164
                 radius: 16
-                color: row.SelectedCount > 0 ? Qt.lighter(Theme.gold, 1.5) : "white"
+                color: row.SelectedCount > 0 ? Theme.pale(Theme.gold) : "white"
                 border.color: row.SelectedCount > 0 ? Theme.gold : Theme.paperShade
                 border.width: 2
 

@@ -71,7 +71,7 @@ View {
                                     spacing: 6
 
                                     Title { font.pixelSize: 26; text: Adapters.IntToNumberString(figure.modelData.amount) }
-                                    Title { font.pixelSize: 18; color: Theme.go; text: figure.modelData.more; y: 6 }
+                                    Title { font.pixelSize: 18; color: Theme.gain; text: figure.modelData.more; y: 6 }
                                 }
                                 GameText { font.pixelSize: 14; text: figure.modelData.text }
                             }
