@@ -297,7 +297,7 @@ std::shared_ptr<const Mesh> BuildStars() {
             const QVector3D at = way * starDistance + facing.rotatedVector({x * size, y * size, 0});
             stars->Vertices.push_back({{at.x(), at.y(), at.z()}, {0, 1, 0}, {light, light, light * 0.9f, 1}});
         }
-        // Seen from both sides.
+        // Seen from within only: those between the eye and the earth would lie on it.
         for (const uint32_t corner : {0, 2, 1, 0, 3, 2}) stars->Indices.push_back(first + corner);
     }
     return stars;

@@ -3,6 +3,7 @@
 #include "core/ITime.h"
 #include "engine/contracts/IUiHitTest.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IInput.h"
 #include "modules/map/ground/PlayerSight.h"
@@ -45,6 +46,16 @@ QVector3D Slerp(const QVector3D& from, const QVector3D& to, float share) {
 
 float AngleBetween(const QQuaternion& a, const QQuaternion& b) {
     return 2 * std::acos(std::min(1.f, std::abs(QQuaternion::dotProduct(a, b)))) * degrees;
+}
+
+// Its middle first, and then its sides: nothing is to stand before a shop.
+std::vector<QVector3D> PlacesOf(const SceneObject& target) {
+    const QVector3D middle = target.Position();
+    const auto* body = target.FindBelow<Collider>();
+    if (!body) return {middle};
+    const float reach = 0.4f * body->Object().Scale().x() * (body->Bounds.High[0] - body->Bounds.Low[0]);
+    const QVector3D aside = target.Rotation().rotatedVector({reach, 0, 0});
+    return {middle, middle - aside, middle + aside};
 }
 
 } // namespace
@@ -121,7 +132,9 @@ void MapCamera::UpdateLand() {
 
 void MapCamera::UpdateSight() {
     std::vector<QVector3D> people;
-    if (!_viewTarget) {
+    if (_viewTarget) {
+        people = PlacesOf(*_viewTarget);
+    } else {
         people.push_back(TargetPosition());
         for (const SceneRef<SceneObject>& companion : _companions)
             if (companion && companion->IsActiveInHierarchy()) people.push_back(companion->Position());

@@ -35,7 +35,8 @@ PlayerSight::PlayerSight(const Camera& camera, std::vector<QVector3D> people,
                          std::shared_ptr<const FreeLand> land, float shareOfLand)
     : _picture(camera), _eye(camera.Object().Position()), _shareOfLand(shareOfLand) {
     const QVector3D forward = camera.Object().Forward();
-    if (forward.y() > -0.15f) return;
+    const bool looksDown = forward.y() < -0.15f;
+    if (!looksDown && people.empty()) return;
     _people = std::move(people);
     _land = std::move(land);
     if (_people.empty()) _people = {_eye - forward * (_eye.y() / forward.y())};
