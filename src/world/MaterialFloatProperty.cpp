@@ -8,8 +8,8 @@
 namespace Palvo {
 namespace {
 
-// Darker and cooler: a tint cannot be brighter than the mesh.
-constexpr Color pulse{0.55f, 0.78f, 0.95f, 1};
+// As from a lamp: a tint cannot be brighter than the mesh.
+constexpr Color glow{0.2f, 0.16f, 0.08f, 1};
 
 Color Blend(const Color& a, const Color& b, float share) {
     const auto blend = [share](float x, float y) { return x + (y - x) * share; };
@@ -60,9 +60,12 @@ void MaterialFloatPropertyAnimationEvaluator::Update() {
 }
 
 void MaterialFloatPropertyAnimationEvaluator::Show() {
-    const Color tint = Blend(_color, {_color.R * pulse.R, _color.G * pulse.G, _color.B * pulse.B, 1}, _value);
-    for (const SceneRef<MeshRenderer>& renderer : _renderers)
-        if (renderer) renderer->SetTint(tint);
+    const Color light{glow.R * _color.R, glow.G * _color.G, glow.B * _color.B};
+    for (const SceneRef<MeshRenderer>& renderer : _renderers) {
+        if (!renderer) continue;
+        renderer->SetTint(_color);
+        renderer->SetGlow(Blend(Color::Black(), light, _value));
+    }
 }
 
 } // namespace Palvo

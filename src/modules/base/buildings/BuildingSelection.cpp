@@ -19,14 +19,19 @@ void BuildingSelection::FindMaterials(SceneObject& model, uint32_t size) {
         patch->SetLocalScale({width, 1, width});
         _services.Objects.AddModel(*patch, "UnderBuildingEdge");
         if (auto* renderer = patch->Find<MeshRenderer>()) renderer->SetCastsShadow(false);
-        _underBuilding = patch->Add<MaterialFloatPropertySetter>(Color{0.45f, 0.95f, 0.5f, 0.6f},
-                                                                 Color{0.95f, 0.25f, 0.2f, 0.75f});
+        _underBuilding =
+            patch->Add<MaterialFloatPropertySetter>(Color{0.44f, 0.84f, 0.42f}, Color{0.9f, 0.27f, 0.22f});
     }
 }
 
 void BuildingSelection::SetValidPosition(SceneObject& model, uint32_t size, bool isValidPosition) {
     FindMaterials(model, size);
-    if (_underBuilding) _underBuilding->SetMaterialValue(isValidPosition ? 0 : 1);
+    if (_underBuilding) {
+        _underBuilding->SetMaterialValue(isValidPosition ? 0 : 1);
+        // It lies below what stands around it, but nothing hides that there is no room.
+        _underBuilding->Object().SetLayerOfAll(isValidPosition ? SceneLayer::Default
+                                                               : SceneLayer::AboveGround);
+    }
     _pulse->SetColorValidPosition(isValidPosition);
 }
 
