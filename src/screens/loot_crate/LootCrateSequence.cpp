@@ -108,7 +108,7 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
         PlayCollectionSound(all[i].Type);
         auto counted = _needs.CountLerp.CountTo(
             &_run, [&screen](int32_t value) { screen.SetTotalLootInventory(value); },
-            screen.GetTotalLootInventory(), _after, 0.3f);
+            screen.GetTotalLootInventory(), screen.GetFilledInventory(), 0.3f);
         co_await counted;
         co_await Seconds{0.1f};
         auto hidden = Next(screen.BarHiddenEvent);
@@ -119,7 +119,6 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
 
 void LootCrateSequence::Fill(const Loot& loot, int after, int capacity, int before) {
     LootCrateViewModel& screen = _needs.Screen;
-    _after = after;
     _card.Renew();
     screen.SetShowFullResourceOverlay(false);
     screen.SetShowCardUpgradableOverlay(false);
@@ -129,6 +128,7 @@ void LootCrateSequence::Fill(const Loot& loot, int after, int capacity, int befo
     screen.SetLootType(int(loot.Type));
     screen.SetLootCapacity(capacity > 0 ? capacity : UsualCapacity(loot.Type));
     screen.SetTotalLootInventory(before);
+    screen.SetFilledInventory(after);
     screen.SetLootValue(loot.Found);
     screen.SetFoundCount(loot.Found);
     screen.SetCardNameString("");

@@ -69,7 +69,6 @@ private:
     void PlayCollectionSound(ItemTypeEnum type);
 
     const Needs _needs;
-    int _after = 0; // the player's amount of what is shown
     Scope _run, _waiting;
     Scope _card; // that counts up
 };

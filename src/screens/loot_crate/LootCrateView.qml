@@ -164,7 +164,7 @@ View {
                 border.color: Theme.ink
                 border.width: 3
                 fill: Qt.alpha(Theme.gold, 0.45)
-                value: view.vm.IsCard ? 0 : (bar.amount + view.vm.FoundCount) / bar.capacity
+                value: view.vm.IsCard ? 0 : view.vm.FilledInventory / bar.capacity
             }
             ProgressBar {
                 anchors.fill: parent

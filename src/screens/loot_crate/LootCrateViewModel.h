@@ -13,9 +13,10 @@ class LootCrateViewModel final : public ViewModel {
     PROPERTY(int, LootType, 0)  // ItemTypeEnum
     PROPERTY(int, LootValue, 0) // that was found, or how many cards the player has
     QUIET_PROPERTY(int, FoundCount, 0)
-    PROPERTY(int, TotalLootInventory, 0) // of the bar
-    PROPERTY(int, LootCapacity, 0)       // of the bar, or the cards that the next level takes
-    PROPERTY(int, LootCount, 0)          // things still to come
+    PROPERTY(int, TotalLootInventory, 0)    // of the bar
+    QUIET_PROPERTY(int, FilledInventory, 0) // to which that rises
+    PROPERTY(int, LootCapacity, 0)          // of the bar, or the cards that the next level takes
+    PROPERTY(int, LootCount, 0)             // things still to come
     PROPERTY(QString, CardNameString)
     PROPERTY(bool, IsCard, false)
     PROPERTY(bool, IsNewCard, false)
