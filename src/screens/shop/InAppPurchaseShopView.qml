@@ -216,13 +216,13 @@ View {
                     title: Texts.of("Shop.Chests", [], "Chests")
                     visible: shown && !view.vm.IsRestocking
                     card: Math.min(170, column.width * 0.36)
-                    rowHeight: 220
+                    rowHeight: card + 102 // below a wider picture, too, there is room for two lines
                     model: view.vm.ShopChestEntries
                     delegate: WareCard {
                         required property var row
 
                         width: chests.card
-                        height: 216
+                        height: chests.rowHeight - 4
                         scale: chests.sizeOf(this)
                         by: "KeyValueToDailyChestSprite"
                         value: [row.ItemType, false]
