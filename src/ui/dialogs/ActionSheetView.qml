@@ -50,6 +50,8 @@ View {
                     markup: view.vm.Message
                 }
                 ListView {
+                    id: list
+
                     width: parent.width
                     height: Math.min(contentHeight, view.height * 0.5)
                     interactive: contentHeight > height
@@ -67,6 +69,8 @@ View {
                         chosen: modelData.Selected
                         onClicked: modelData.OnButtonClicked()
                     }
+
+                    ScrollFade { of: list }
                 }
                 Row {
                     visible: view.vm.CancelButtonActive || view.vm.AcceptButtonActive

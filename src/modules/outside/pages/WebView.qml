@@ -80,12 +80,15 @@ View {
                 clip: true
 
                 Flickable {
+                    id: scroller
+
                     anchors.fill: parent
                     anchors.margins: Theme.margin
                     contentHeight: page.height
                     boundsBehavior: Flickable.DragAndOvershootBounds
                     clip: true
 
+                    ScrollFade { of: scroller; ground: "white" }
                     Text {
                         id: page
 
