@@ -115,14 +115,16 @@ View {
                 wide: true
                 pays: false // it lies where it was before the last card, which a tap has put away
                 tint: isFree ? Theme.go : Theme.magic
+                usable: isFree || view.vm.CanAffordCardCost
                 text: "Draw a card"
                 price: PriceTag {
                     icon: one.isFree ? "present" : "two-coins"
                     tint: one.isFree ? Theme.go : Theme.gold
                     text: one.isFree ? "Free" : Adapters.IntToNumberString(view.vm.CardPrice)
-                    affordable: one.isFree || view.vm.CanAffordCardCost
+                    affordable: one.usable
                 }
                 onClicked: view.vm.OnDrawCardButtonClicked()
+                onRefused: view.vm.OnDrawCardButtonClicked()
 
                 PointingArrow { visible: view.vm.ShouldShowTutorialButton }
             }
@@ -132,7 +134,7 @@ View {
                 wide: true
                 pays: false
                 tint: Theme.magic
-                usable: !view.vm.MultiDrawButtonGrayed
+                usable: !view.vm.MultiDrawButtonGrayed && view.vm.CanAffordCardPackCost
                 text: "Draw five"
                 price: PriceTag {
                     icon: view.vm.MultiDrawButtonGrayed ? "padlock" : "two-coins"

@@ -32,17 +32,30 @@ void CompletePlace(BaseInfo& opponent) {
     opponent.MatchedBaseLong = float((opponent.TileX + 0.5) / tiles * 360 - 180);
 }
 
+int32_t GoldIn(const std::vector<Resource>& resources) {
+    const auto gold = std::ranges::find(resources, ResourceItemTypeEnum::Gold, &Resource::ResourceType);
+    return gold == resources.end() ? 0 : gold->ResourceValue;
+}
+
 } // namespace
 
 OpponentSearch::OpponentSearch(const Needs& needs) : _needs(needs) {
     needs.GreatHall.OnScoutCostChanged.Subscribe(this, &OpponentSearch::SetCost);
     needs.GreatHall.GetScoutCost().Then(this, [this](const std::vector<Resource>& cost) { SetCost(cost); });
+    needs.Inventory.OnResourceItemsChanged.Subscribe(this, &OpponentSearch::SetGold);
+    needs.Inventory.GetResourceItems()
+        .Then(this, [this](const std::vector<Resource>& owned) { SetGold(owned); })
+        .Catch(this, [](const std::exception&) {});
 }
 
 void OpponentSearch::SetCost(const std::vector<Resource>& cost) {
-    const auto gold = std::ranges::find(cost, ResourceItemTypeEnum::Gold, &Resource::ResourceType);
-    _goldCost = gold == cost.end() ? 0 : gold->ResourceValue;
-    OnGoldCostChanged.Raise(_goldCost);
+    _goldCost = GoldIn(cost);
+    OnGoldCostChanged.Raise();
+}
+
+void OpponentSearch::SetGold(const std::vector<Resource>& owned) {
+    _gold = GoldIn(owned);
+    OnGoldCostChanged.Raise();
 }
 
 Promise<bool> OpponentSearch::CanSearch(Owner* visit) {

@@ -38,7 +38,8 @@ public:
     explicit OpponentSearch(const Needs& needs);
 
     int32_t GoldCost() const { return _goldCost; }
-    Event<int32_t> OnGoldCostChanged;
+    bool IsAffordable() const { return _gold >= _goldCost; }
+    Event<> OnGoldCostChanged; // or whether the player can pay it
 
     // Whether the player has troops and the gold. If not, they are told what is missing.
     Promise<bool> CanSearch(Owner* visit);
@@ -47,11 +48,12 @@ public:
 
 private:
     void SetCost(const std::vector<Resource>& cost);
+    void SetGold(const std::vector<Resource>& owned);
     void TellOfMissingGold(Owner* visit);
     void TellOfNobody(Owner* visit);
 
     const Needs _needs;
-    int32_t _goldCost = 0;
+    int32_t _goldCost = 0, _gold = 0;
 };
 
 } // namespace Palvo

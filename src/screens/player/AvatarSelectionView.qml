@@ -107,7 +107,7 @@ View {
                         width: 92
                         height: 118
                         asynchronous: true
-                        sourceComponent: PortraitEntryView { vm: portrait.vm }
+                        sourceComponent: PortraitEntryView { vm: portrait.vm; tokens: view.vm.AvatarTokensCount }
                     }
                 }
             }
@@ -116,6 +116,7 @@ View {
             id: button
 
             readonly property var chosen: view.vm.PortraitList.count > 0 ? view.vm.PortraitList.at(view.vm.Index) : null
+            readonly property bool isDear: chosen !== null && chosen.Price > view.vm.AvatarTokensCount
 
             anchors.horizontalCenter: parent.horizontalCenter
             y: 171 - height / 2
@@ -124,13 +125,16 @@ View {
             wide: true
             icon: view.vm.IsOwned ? "check-mark" : ""
             tint: view.vm.IsOwned ? Theme.go : Theme.build
+            usable: !isDear
             text: view.vm.IsOwned ? view.vm.ButtonText : Texts.of("Avatars.Unlock", [""], "UNLOCK").trim()
             price: PriceTag {
                 by: "ItemToResourceSprite"
                 value: 120
                 text: view.vm.IsOwned || !button.chosen ? "" : button.chosen.Price
+                affordable: !button.isDear
             }
             onClicked: view.vm.Continue()
+            onRefused: view.vm.Continue()
         }
     }
     Arrow {

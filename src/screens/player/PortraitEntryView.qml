@@ -5,6 +5,7 @@ Item {
     id: root
 
     required property var vm
+    property int tokens // that the player has
     readonly property string told: vm.IsLocked ? "" : vm.IsFree ? Texts.of("Free", [], "Free") : vm.IsOwned ? "Yours" : ""
 
     width: 92
@@ -17,7 +18,7 @@ Item {
         width: parent.width
         height: 92
         radius: 18
-        color: root.vm.IsSelected ? Qt.lighter(Theme.gold, 1.5) : "white"
+        color: root.vm.IsSelected ? Theme.pale(Theme.gold) : "white"
         border.color: root.vm.IsSelected ? Theme.gold : Theme.paperShade
         border.width: root.vm.IsSelected ? 4 : 2
         Behavior on y { NumberAnimation { duration: Theme.quick } }
@@ -38,30 +39,30 @@ Item {
             name: "padlock"
         }
     }
-    Rectangle {
-        visible: root.vm.ShowPriceOverLay || root.told !== ""
+    PriceTag {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 84
-        width: root.vm.ShowPriceOverLay ? price.width + 16 : label.width + 18
+        border.color: Theme.ink
+        border.width: 2
+        by: "ItemToResourceSprite"
+        value: 120
+        text: root.vm.ShowPriceOverLay ? root.vm.Price : ""
+        affordable: root.vm.Price <= root.tokens
+    }
+    Rectangle {
+        visible: root.told !== ""
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 84
+        width: label.width + 18
         height: 28
         radius: 14
-        color: root.vm.ShowPriceOverLay ? Theme.paper : Theme.go
+        color: Theme.go
         border.color: Theme.ink
         border.width: 2
 
-        PriceTag {
-            id: price
-
-            visible: root.vm.ShowPriceOverLay
-            anchors.centerIn: parent
-            by: "ItemToResourceSprite"
-            value: 120
-            text: root.vm.Price
-        }
         CalmTitle {
             id: label
 
-            visible: !root.vm.ShowPriceOverLay
             anchors.centerIn: parent
             outlined: true
             font.pixelSize: 14

@@ -45,9 +45,9 @@ View {
             visible: view.vm.ShowButton
             usable: view.vm.CanClickScoutingButton
             icon: "spyglass"
-            tint: Theme.build
+            tint: view.vm.CanAfford ? Theme.build : Theme.idle
             text: Texts.of("MatchmakingMenu.Buttons.Next")
-            price: PriceTag { text: view.vm.ScoutingGoldCost }
+            price: PriceTag { text: view.vm.ScoutingGoldCost; affordable: view.vm.CanAfford }
             onClicked: view.vm.OnScoutButtonClicked()
         }
     }

@@ -25,11 +25,14 @@ constexpr float turningSeconds = 0.5f, cardSeconds = 0.75f, fadeSeconds = 0.6f;
 } // namespace
 
 ScoutButtonViewModel::ScoutButtonViewModel(const Needs& needs) : _needs(needs) {
-    needs.Search.OnGoldCostChanged.Subscribe(this,
-                                             [this](int32_t) { OnPropertyChanged("ScoutingGoldCost"); });
+    needs.Search.OnGoldCostChanged.Subscribe(this, [this] {
+        for (const char* changed : {"ScoutingGoldCost", "CanAfford"}) OnPropertyChanged(changed);
+    });
 }
 
 int ScoutButtonViewModel::GetScoutingGoldCost() const { return _needs.Search.GoldCost(); }
+
+bool ScoutButtonViewModel::GetCanAfford() const { return _needs.Search.IsAffordable(); }
 
 void ScoutButtonViewModel::SetCanClickScoutingButton(const bool& canClick) {
     if (_valueCanClickScoutingButton == canClick) return;

@@ -32,6 +32,7 @@ struct BaseInfoSignal;
 class ScoutButtonViewModel final : public ViewModel {
     Q_OBJECT
     COMPUTED(int, ScoutingGoldCost)
+    COMPUTED(bool, CanAfford)
     OWN_PROPERTY(bool, CanClickScoutingButton, true)
     QUIET_PROPERTY(bool, ShowButton, true) // hidden while somebody is looked for, and presented
     QUIET_PROPERTY(bool, IsSearching, false)

@@ -158,10 +158,10 @@ View {
                     height: 90
                     wide: true
                     icon: "spyglass"
-                    tint: Theme.battle
+                    tint: view.vm.CanAfford ? Theme.battle : Theme.idle
                     text: Texts.of("MatchmakingMenu.Buttons.ScoutEnemy")
                     usable: view.vm.CanClickScoutButton
-                    price: PriceTag { text: view.vm.GoldCost }
+                    price: PriceTag { text: view.vm.GoldCost; affordable: view.vm.CanAfford }
                     onClicked: view.vm.OnScoutButtonClicked()
 
                     AlertIconView {

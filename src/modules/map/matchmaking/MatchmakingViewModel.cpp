@@ -41,16 +41,19 @@ Ref<BaseInfo> TutorialOpponent() {
 MatchmakingViewModel::MatchmakingViewModel(const Needs& needs)
     : _needs(needs), _barracksIcon(needs.AlertIcons.Create({AlertTypeEnum::NewTroopDiscovered})),
       _scoutIcon(needs.AlertIcons.Create({})) {
-    needs.Search.OnGoldCostChanged.Subscribe(this, [this](int32_t) { OnPropertyChanged("GoldCost"); });
+    needs.Search.OnGoldCostChanged.Subscribe(this, [this] {
+        for (const char* changed : {"GoldCost", "CanAfford"}) OnPropertyChanged(changed);
+    });
 }
 
 int MatchmakingViewModel::GetGoldCost() const { return GetIsInTutorial() ? 0 : _needs.Search.GoldCost(); }
 
+bool MatchmakingViewModel::GetCanAfford() const { return GetIsInTutorial() || _needs.Search.IsAffordable(); }
+
 void MatchmakingViewModel::SetIsInTutorial(const bool& isInTutorial) {
     _valueIsInTutorial = isInTutorial;
     _scoutIcon->SetParentOverride(isInTutorial);
-    OnPropertyChanged("IsInTutorial");
-    OnPropertyChanged("GoldCost");
+    for (const char* changed : {"IsInTutorial", "GoldCost", "CanAfford"}) OnPropertyChanged(changed);
 }
 
 AlertIconViewModel& MatchmakingViewModel::GetScoutButtonAlertIcon() {

@@ -32,6 +32,7 @@ class Travel;
 class MatchmakingViewModel final : public ViewModel {
     Q_OBJECT
     COMPUTED(int, GoldCost)
+    COMPUTED(bool, CanAfford)
     PROPERTY(bool, CanClickScoutButton, true)
     QUIET_PROPERTY(bool, IsGlobeShown, false) // else the map is still behind the page
     OWN_PROPERTY(bool, IsInTutorial, false)

@@ -53,12 +53,14 @@ View {
             SlabButton {
                 anchors.horizontalCenter: parent.horizontalCenter
                 visible: view.vm.Neutral.IsActive ? view.vm.Neutral.IsGreatHallLevel4 : view.vm.Enemy.IsActive && view.vm.Enemy.ShowDonateButton
+                tint: view.vm.CanAfford ? Theme.go : Theme.idle
                 text: Texts.of("MapVillage.Capture")
                 onClicked: view.vm.OnDonateButtonPressed()
                 price: PriceTag {
                     by: "ItemToResourceSprite"
                     value: view.vm.CaptureItem
                     text: view.vm.CaptureCost
+                    affordable: view.vm.CanAfford
                 }
             }
             SlabButton {

@@ -16,6 +16,7 @@
 #include "stores/empire/IEmpireCityService.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
+#include "stores/inventory/IPlayerInventory.h"
 #include "stores/map/IVillageService.h"
 #include "ui/Texts.h"
 
@@ -119,6 +120,9 @@ Routine VillageMapViewModel::ChooseVariant(Ref<MapEntity> village, bool isFallen
         SetCaptureItem(!cost.ItemCost.empty()       ? int(cost.ItemCost[0].ItemType)
                        : !cost.ResourceCost.empty() ? int(cost.ResourceCost[0].ResourceType)
                                                     : 0);
+        const auto hasItems = co_await _needs.Inventory.CanAfford(cost.ItemCost);
+        const auto hasResources = co_await _needs.Inventory.CanAfford(cost.ResourceCost);
+        SetCanAfford(hasItems && hasResources);
     }
     if (empire && isInEmpire && !isPending)
         SetIsImperialVillageUnlocked(std::ranges::count(empire->ImperialBuildingsUnlocked(),

@@ -14,6 +14,7 @@ namespace Palvo {
 class Frames;
 class IDialogService;
 class IEmpireCityService;
+class IPlayerInventory;
 class ITextProvider;
 class IVillageService;
 class PromiseTimerRunner;
@@ -26,6 +27,7 @@ class VillageMapViewModel final : public ViewModel {
     COMPUTED(double, SecondsLeft) // of the capture
     QUIET_PROPERTY(int, CaptureCost, 0)
     QUIET_PROPERTY(int, CaptureItem, 0) // ItemTypeEnum
+    QUIET_PROPERTY(bool, CanAfford, true)
     QUIET_PROPERTY(bool, IsImperialVillageUnlocked, false)
     QUIET_PROPERTY(bool, IsInfoPopupVisible, false)
     QUIET_PROPERTY(bool, IsCapturing, false) // the server has yet to answer
@@ -40,6 +42,7 @@ public:
         IEmpireService& Empires;
         IEmpireCityService& EmpireCity;
         IGreatHallProvider& GreatHall;
+        IPlayerInventory& Inventory;
         ITextProvider& Texts;
         IDialogService& Dialogs;
         MappingStateSignal& Signal;
