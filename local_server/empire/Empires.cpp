@@ -205,6 +205,8 @@ void AnswerInvite(Call& call, HandleEmpireInviteInboxProtoResponse&) {
     SavedEmpire* empire = from ? FindEmpire(call.Game, from->EmpireId.value_or("")) : nullptr;
     const bool holds = empire && RankIn(*empire, call.Player) == Rank::PendingInvite;
     const bool isAccepted = call.Body<HandleEmpireInviteInboxProtoRequest>().IsAccepted;
+    if (from && isAccepted && EmpireOf(call.Game, call.Player))
+        throw Refusal(ErrorTypeEnum::JoiningEmpireWhileAtMaxJoinedEmpiresException);
     if (!from || (isAccepted && !holds))
         throw Refusal(ErrorTypeEnum::EmpireInviteInboxAlreadyHandledException);
     if (isAccepted) {

@@ -42,7 +42,7 @@ View {
     }
 
     Sheet {
-        title: "Today's goals"
+        title: "Today's objectives"
         subtitle: view.vm.SecondsUntilActive > 0 && view.vm.TaskList.count > 0 ? "They begin in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsUntilActive)
             : view.untilNext > 0 ? "New ones in " + Adapters.TimeSpanToFriendlyString(view.untilNext) : "Reach them to open the chest"
         icon: "bullseye"
@@ -55,7 +55,7 @@ View {
             width: parent.width
             height: 118
             radius: 16
-            color: Qt.lighter(Theme.gold, 1.5)
+            color: Theme.pale(Theme.gold)
             border.color: Theme.gold
             border.width: 2
             clip: true
@@ -136,7 +136,7 @@ View {
             GameText {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                text: view.isWaiting ? "New goals in " + Adapters.TimeSpanToFriendlyString(view.untilNext) : "New goals are on their way."
+                text: view.isWaiting ? "New objectives in " + Adapters.TimeSpanToFriendlyString(view.untilNext) : "New objectives are on their way."
             }
         }
         ScrollList {

@@ -25,7 +25,7 @@ View {
                 width: parent.width
                 spacing: Theme.margin
 
-                InventorySection { title: "Calling cards"; note: "They bring somebody to you, wherever there is free land."; entries: view.vm.CallingCardEntries }
+                InventorySection { title: "For the map"; note: "They call traders, plant outposts and lend you a longer reach."; entries: view.vm.CallingCardEntries }
                 InventorySection {
                     title: "Skins"
                     note: "Your base wears one of them."

@@ -52,7 +52,7 @@ View {
                 width: row.side
                 icon: "knapsack"
                 tint: Theme.wood
-                text: "Items"
+                text: "Bag"
                 onClicked: view.vm.OnItemsPressed()
 
                 AlertIconView {

@@ -41,7 +41,7 @@ class PlayerInventoryButtonViewModel final : public MapButtonViewModel {
 public:
     PlayerInventoryButtonViewModel(MappingStateSignal& signal,
                                    const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons)
-        : MapButtonViewModel(signal, MappingState::PlayerInventory, 1, "knapsack", "wood", "Items"),
+        : MapButtonViewModel(signal, MappingState::PlayerInventory, 1, "knapsack", "wood", "Bag"),
           _alertIcon(alertIcons.Create({})) {
         SetAlertIcon(_alertIcon.get());
     }

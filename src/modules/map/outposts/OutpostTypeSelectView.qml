@@ -14,7 +14,7 @@ View {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             text: view.vm.Cards.count > 0 ? "Choose a card, then the land. The rarer the card, the greater the treasure."
-                                          : "You need a caller card. An ad brings one."
+                                          : "You need an outpost card. An ad brings one."
         }
         Flow {
             id: cards
@@ -43,7 +43,7 @@ View {
             visible: view.vm.Cards.count === 0
             width: parent.width
             vm: view.vm
-            text: "A caller card"
+            text: "An outpost card"
             onClicked: view.vm.OnAdWatchButtonPressed()
         }
     }

@@ -46,7 +46,7 @@ View {
                     tint: Theme.gold
                     text: view.vm.OwnedTokenCount
                 }
-                GiftGroup { id: cards; title: "Calling cards"; entries: view.vm.CallingCardEntries }
+                GiftGroup { id: cards; title: "For the map"; entries: view.vm.CallingCardEntries }
                 GiftGroup { id: materials; title: "Materials"; entries: view.vm.MaterialEntries }
                 GiftGroup { id: spells; title: "Spells"; entries: view.vm.SpellEntries }
                 GiftGroup { id: units; title: "Troop cards"; entries: view.vm.UnitCardEntries }

@@ -42,7 +42,7 @@ View {
             Title {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                text: view.vm.IsActive ? "Burns for " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "It needs wood"
+                text: view.vm.IsActive ? "Burns for " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "It needs firewood"
             }
             ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
             ResyncTimer { vm: view.vm; property: "IsActive"; running: view.isShown }
