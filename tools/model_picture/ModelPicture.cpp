@@ -6,8 +6,9 @@
 // {"name": "Archer", "clip": "Attack", "time": 0.4} shows it after two fifths; with {"flags": ["IsSleeping"]}
 // one has only what it shows then.
 // A scene may have a width and a height in pixels, the number of cells that fit across it, a sky, the size of
-// its island in cells, its two colours of grass and how far it is raised above the middle, a light, a skin,
-// and how many degrees it looks down. Without a number of cells the models fill the picture. "levels" stands
+// its island in cells, its two colours of grass and how far it is raised above the middle, a light, the way to
+// its sun, a skin, and how many degrees it looks down. A model that is "round" has more corners than in the
+// game. Without a number of cells the models fill the picture. "levels" stands
 // for ten models: all levels of one, side by side.
 //     model_picture content/models/Document/buildings.json PICTURE '{"levels": "House"}'
 #include "engine/models/ModelLibrary.h"
@@ -141,8 +142,7 @@ template <class Visit> void Fill(const QVector3D (&c)[3], int width, int height,
         }
 }
 
-// From the left of the picture.
-const QVector3D toSun = QVector3D(-0.532f, 0.809f, 0.25f).normalized();
+QVector3D toSun(-0.532f, 0.809f, 0.25f); // from the left of the picture, if the scene names none
 
 // What a picture without an island has to show: the models above the ground, and their shadows on it.
 Triangles Visible(const Triangles& triangles) {
@@ -261,13 +261,23 @@ bool Holds(const std::string& flag, const std::vector<std::string>& flags) {
     return flag.empty() || std::ranges::count(flags, flag.substr(isNegated)) != isNegated;
 }
 
+// Large on a card, one sees the corners that eyes and beards have in the game.
+ModelRecipe Rounded(ModelRecipe recipe) {
+    for (ModelPart& part : recipe.Parts)
+        if (part.Form == ModelPart::Shape::Ball || part.Form == ModelPart::Shape::Dome)
+            part.Sides = std::max(part.Sides, 24);
+    return recipe;
+}
+
 void AppendModel(Triangles& triangles, const ModelLibrary& library, const Json& model,
                  const std::string& skin, const QMatrix4x4& place) {
     const std::string name = model.at("name");
     const int level = model.value("level", 1);
     const ModelRecipe* recipe = library.Find(name);
-    const ModelClip* clip = recipe ? recipe->Clips.Find(model.value("clip", "")) : nullptr;
     const Palette palette = library.ColorsOf(skin);
+    if (recipe && model.value("round", false))
+        return Append(triangles, Rounded(*recipe).Build(level, palette), place);
+    const ModelClip* clip = recipe ? recipe->Clips.Find(model.value("clip", "")) : nullptr;
     if (recipe && model.value("body", false)) // without what moves
         return Append(triangles, recipe->BuildNode("", level, palette), place);
     if (recipe && model.contains("flags")) {
@@ -315,6 +325,8 @@ int main(int argc, char** argv) {
 
         Json scene = Json::parse(argv[argc - 1]);
         if (scene.contains("levels")) scene = AllLevelsOf(scene["levels"]);
+        if (scene.contains("sun")) toSun = {scene["sun"][0], scene["sun"][1], scene["sun"][2]};
+        toSun.normalize();
         Triangles triangles;
         if (scene.contains("island"))
             AppendIsland(triangles, scene["island"],
