@@ -1,6 +1,9 @@
 #pragma once
 
+#include "core/Promise.h"
 #include "engine/views/ViewModel.h"
+
+#include <utility>
 
 namespace Palvo {
 
@@ -22,10 +25,16 @@ protected:
     void LookForAd();
     // Tells the player to wait if it still looks for one.
     bool IsAdExpected();
+    // One ad at a time, however often the player taps until it begins.
+    template <class Watch> void WatchOnce(Watch watch) {
+        if (IsAdExpected() || std::exchange(_isWatching, true)) return;
+        watch().Finally(this, [this] { _isWatching = false; });
+    }
 
 private:
     IAdLoadVerificationService& _verification;
     ErrorNotices& _adNotices;
+    bool _isWatching = false;
 };
 
 } // namespace Palvo

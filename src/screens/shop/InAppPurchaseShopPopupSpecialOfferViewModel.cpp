@@ -139,7 +139,7 @@ void Popup::BuyOffer() {
             [this, offer = _offer, here = _needs.Navigator.Here()] {
                 // Who has gone on finds it in the bag.
                 if (!offer->PurchasedBaseSkins.empty() && !here.IsLeft())
-                    _needs.Fitting.Offer(offer->PurchasedBaseSkins[0]);
+                    _needs.Fitting.Offer(offer->PurchasedBaseSkins[0], true);
             },
             [](const std::exception&) {}); // the player knows
 }

@@ -7,7 +7,7 @@
 
 namespace Palvo {
 
-void SkinFitting::Offer(BuildingSkinEnum skin) {
+void SkinFitting::Offer(BuildingSkinEnum skin, bool isNew) {
     if (std::exchange(_isAsking, true)) return; // it was tapped twice
     _skins.OwnsSkin(skin)
         .Then(this,
@@ -16,8 +16,8 @@ void SkinFitting::Offer(BuildingSkinEnum skin) {
                   return _skins.GetCurrentAppliedSkin();
               })
         .Then(this,
-              [this, skin](BuildingSkinEnum worn) {
-                  if (worn != skin) return Ask(skin);
+              [this, skin, isNew](BuildingSkinEnum worn) {
+                  if (worn != skin) return Ask(skin, isNew);
                   _notices.Show("Skins.Worn", "Your base wears it already.");
                   throw UserCanceledException();
               })
@@ -28,11 +28,11 @@ void SkinFitting::Offer(BuildingSkinEnum skin) {
         .Catch(this, [this](const std::exception_ptr& error) { _notices.ShowReason(error); });
 }
 
-Promise<> SkinFitting::Ask(BuildingSkinEnum skin) {
+Promise<> SkinFitting::Ask(BuildingSkinEnum skin, bool isNew) {
     return GetTextsOr(_texts, this,
-                      {"BuildingSkin." + std::to_string(int(skin)) + ".skin", "Shop.NewSkin",
-                       "Shop.NewSkin.Wear", "Shop.NewSkin.Keep"},
-                      {"Your new skin", "Does your base put it on now?", "Put it on", "Later"})
+                      {"BuildingSkin." + std::to_string(int(skin)) + ".skin",
+                       isNew ? "Shop.NewSkin" : "Skins.PutOn", "Shop.NewSkin.Wear", "Shop.NewSkin.Keep"},
+                      {"Your skin", "Does your base put it on now?", "Put it on", "Later"})
         .Then(this,
               [this](const std::vector<std::string>& texts) {
                   return _dialogs.DisplayAlert(texts[0], texts[1], texts[2], texts[3], false);

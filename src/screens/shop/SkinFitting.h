@@ -23,10 +23,10 @@ public:
     SkinFitting(ISkinProvider& skins, IDialogService& dialogs, ITextProvider& texts, ErrorNotices& notices)
         : _skins(skins), _dialogs(dialogs), _texts(texts), _notices(notices) {}
 
-    void Offer(BuildingSkinEnum skin); // nothing happens while it is not the player's
+    void Offer(BuildingSkinEnum skin, bool isNew = false); // nothing happens while it is not the player's
 
 private:
-    Promise<> Ask(BuildingSkinEnum skin);
+    Promise<> Ask(BuildingSkinEnum skin, bool isNew);
 
     ISkinProvider& _skins;
     IDialogService& _dialogs;

@@ -151,8 +151,11 @@ void OutpostNoTokensPopupViewModel::SetIsActive(bool const& isActive) {
 }
 
 void OutpostNoTokensPopupViewModel::OnAdButtonPressed() {
-    if (IsAdExpected()) return;
-    _needs.Outposts.CreateGenerateTokensAd()
+    WatchOnce([this] { return Watch(); });
+}
+
+Promise<> OutpostNoTokensPopupViewModel::Watch() {
+    return _needs.Outposts.CreateGenerateTokensAd()
         .Then(this, [this, here = _needs.Ads.Here()](
                         const Ref<AdInstance>& ad) { return _needs.Ads.ShowAd(ad->AdInstanceId, here); })
         .Then(

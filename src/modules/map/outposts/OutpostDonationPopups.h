@@ -72,6 +72,8 @@ public:
     Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
 
 private:
+    Promise<> Watch();
+
     const Needs _needs;
 };
 

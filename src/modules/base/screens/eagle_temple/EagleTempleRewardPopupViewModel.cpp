@@ -33,14 +33,16 @@ void EagleTempleRewardPopupViewModel::SetupAd(const Ref<EagleTempleExchangeTrans
 }
 
 void EagleTempleRewardPopupViewModel::OnWatchAdButtonPressed() {
-    if (IsAdExpected() || _lastTransactionId.empty()) return;
-    WatchForBonus(_needs.Ads, _needs.Inventory, _needs.Notices, this, [this] {
-        return _needs.Temple.GetBonus(_lastTransactionId);
-    }).Then(this, [this](bool isWatched) {
-        if (!isWatched) return; // the offer stays
-        _lastTransactionId.clear();
-        AttributionEvents::Log("EagleTempleAdWatched");
-        OnCloseButtonPressed();
+    if (_lastTransactionId.empty()) return;
+    WatchOnce([this] {
+        return WatchForBonus(_needs.Ads, _needs.Inventory, _needs.Notices, this,
+                             [this] { return _needs.Temple.GetBonus(_lastTransactionId); })
+            .Then(this, [this](bool isWatched) {
+                if (!isWatched) return; // the offer stays
+                _lastTransactionId.clear();
+                AttributionEvents::Log("EagleTempleAdWatched");
+                OnCloseButtonPressed();
+            });
     });
 }
 

@@ -65,8 +65,11 @@ void PetBaseRechargeViewModel::OnRechargeNowPressed() {
 }
 
 void PetBaseRechargeViewModel::OnRechargeFreePressed() {
-    if (IsAdExpected()) return;
-    FindReadyAd(_needs.Ads, _needs.Notices, this)
+    WatchOnce([this] { return Watch(); });
+}
+
+Promise<> PetBaseRechargeViewModel::Watch() {
+    return FindReadyAd(_needs.Ads, _needs.Notices, this)
         .Then(this, [this] { return _needs.Pets.GetEquippedPet(); })
         .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.FreeRecharge(pet).WithoutValue(); })
         .Then(this, [this] { Leave(); })

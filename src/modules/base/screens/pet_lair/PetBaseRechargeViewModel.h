@@ -43,6 +43,7 @@ public:
 
 private:
     void InventoryItemsUpdated(const std::vector<InventoryItem>& items);
+    Promise<> Watch();
     void Leave(); // the pet is awake
 
     const Needs _needs;
