@@ -190,7 +190,6 @@ Promise<Ref<AdInstance>> GreatHallProviderBridge::BoostTaxProduction() {
 
 void GreatHallProviderBridge::ResetBoostTaxProduction() {
     if (_beforeTaxBoost) SetTaxBoost(*_beforeTaxBoost);
-    Setup(); // the server knows what other ads have brought
 }
 
 void GreatHallProviderBridge::SetTaxBoost(const TaxBoost& boost) {
