@@ -10,6 +10,7 @@
 #include "stores/army/IArmyProvider.h"
 #include "stores/army/ISpellService.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 namespace {
@@ -169,8 +170,9 @@ void BarracksHandler::Send(const Promise<>& request) {
                   TakeFromAnswer(waiting);
               })
         .Catch(this,
-               [this](const std::exception& error) {
+               [this](const std::exception_ptr& error) {
                    Log::Exception(error, "BarracksHandler.HandleRequest had a request failure!");
+                   _needs.Notices.ShowReason(error);
                    _isStoreOutdated = true;
                })
         .Then(this, [this] { OnSettled(); });

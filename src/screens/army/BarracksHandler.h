@@ -15,6 +15,7 @@ namespace Palvo {
 class Armory;
 class BarracksRecruitingQueueViewModel;
 class BarracksViewModel;
+class ErrorNotices;
 class IArmyProvider;
 class IPlayerInventory;
 class ISpellService;
@@ -35,6 +36,7 @@ public:
         BarracksRecruitingQueueViewModel& Queue;
         BarracksViewModel& Barracks;
         PromiseTimerRunner& Timers;
+        ErrorNotices& Notices;
     };
     explicit BarracksHandler(const Needs& needs);
 

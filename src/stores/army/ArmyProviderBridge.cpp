@@ -99,9 +99,31 @@ Promise<Ref<Army>> ArmyProviderBridge::UseAnswer(const Promise<Ref<Army>>& reque
 Promise<Ref<Army>> ArmyProviderBridge::CreateBarrackUnits(const std::vector<TroopTypeEnum>& troopTypes,
                                                           ArmyFormationEnum formationType) {
     AddTroopsProtoRequest request;
-    for (const TroopTypeEnum type : troopTypes) request.TroopTypes.push_back(uint32_t(type));
+    std::string what;
+    for (const TroopTypeEnum type : troopTypes) {
+        request.TroopTypes.push_back(uint32_t(type));
+        what += ToString(type) + " ";
+    }
     request.FormationTypeUsed = decltype(request.FormationTypeUsed)(formationType);
-    return UseAnswer(_api.Army.Troops.Recruit.Put(request));
+    const std::set<std::string> before = UnitIds();
+    return _recruits.Run(
+        this, what, [this, request] { return UseAnswer(_api.Army.Troops.Recruit.Put(request)); },
+        [=, this, count = troopTypes.size()] {
+            return Setup().Then(this, [=, this] {
+                std::optional<Ref<Army>> found;
+                if (UnitIds().size() >= before.size() + count)
+                    found = std::make_shared<Army>(
+                        Army{_availableBarrackUnits.Get(), _recruitingBarrackUnits.Get()});
+                return found;
+            });
+        });
+}
+
+std::set<std::string> ArmyProviderBridge::UnitIds() const {
+    std::set<std::string> ids;
+    for (const BarrackUnits* units : {&_availableBarrackUnits.Get(), &_recruitingBarrackUnits.Get()})
+        for (const Ref<BarrackUnit>& unit : *units) ids.insert(unit->Id);
+    return ids;
 }
 
 Promise<IArmyProvider::BarrackUnits>

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/army/Army.h"
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/army/IArmyProvider.h"
 
@@ -43,6 +44,7 @@ private:
     void UpdateTroopUnitsLists(); // moves those that have finished
     void UpdateTroopUnitsListsOnceNextUnitIsFinished();
     Promise<Ref<Army>> UseAnswer(const Promise<Ref<Army>>& request);
+    std::set<std::string> UnitIds() const;
     uint32_t CountActiveBarracks() const;
     void AnnounceActiveBarrackCount();
 
@@ -56,6 +58,7 @@ private:
                                                     std::make_shared<const TroopStatsTable>()};
     std::vector<Ref<PlayerBarrack>> _playerBarracks;
     std::set<ItemTypeEnum> _troopsInBarracks;
+    PaidCommand<Ref<Army>> _recruits;
     Scope _nextUnit;           // the wait for the next one to finish
     uint64_t _unitsToldBy = 0; // the number of the request
 };

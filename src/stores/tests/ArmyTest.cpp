@@ -1,5 +1,5 @@
-#include "api/records/inventory/Inventory.h"
 #include "protocol/messages/Army.h"
+#include "api/records/inventory/Inventory.h"
 #include "stores/army/ArmyProviderBridge.h"
 #include "stores/army/SpellServiceBridge.h"
 #include "stores/tests/FakePlayerInventory.h"
@@ -99,6 +99,24 @@ TEST_F(ArmyTest, SendsItsCommands) {
     Pass(5);
     Troops.RemoveAvailableBarrackUnit(Archer);
     EXPECT_EQ(dismissed, "n");
+}
+
+TEST_F(ArmyTest, LearnsWhoWasRecruitedWhenTheAnswerIsLost) {
+    for (const bool isDone : {true, false}) {
+        Troops.Setup(With({Unit("a", 0)}, {}));
+        Api.Army.Troops.Recruit.Put = [](const AddTroopsProtoRequest&) {
+            return Promise<Ref<Army>>::Rejected(HTTPErrorException(0, "silence"));
+        };
+        Api.Inventory.Get = [&] {
+            InventoryRetrieve answer;
+            answer.Army =
+                isDone ? With({Unit("a", 0)}, {Unit("n", 5), Unit("o", 9)}) : With({Unit("a", 0)}, {});
+            return Answered(answer);
+        };
+        const auto recruited = Troops.CreateBarrackUnits({Axeman, Axeman}, ArmyFormationEnum::None);
+        EXPECT_EQ(recruited.IsResolved(), isDone);
+        recruited.Catch(nullptr, [](const std::exception&) {});
+    }
 }
 
 TEST_F(ArmyTest, KnowsFiguresBarracksAndPresentedTroops) {

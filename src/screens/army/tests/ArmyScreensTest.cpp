@@ -20,6 +20,7 @@
 #include "stores/tests/FakeBaseProvider.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
+#include "ui/ErrorNotices.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/tests/FakeDialogService.h"
 #include "ui/tests/FakeSounds.h"
@@ -112,7 +113,7 @@ struct ArmyScreensTest : StoreFixture {
         Services.Bind<ICountLerpController>().ToInstance(Counts);
         Services.Bind<PromiseTimerRunner>().ToInstance(Timers);
         BindTravel(Services);
-        Services.BindEach<Navigator, EventSoundHandler>();
+        Services.BindEach<Navigator, EventSoundHandler, ErrorNotices>();
         InstallArmy(Services);
     }
     template <class T> T& Get() { return Services.Resolve<T>(); }
