@@ -132,7 +132,7 @@ int GameWindow::Run(const GameWindowOptions& options) {
     _options = options;
     _window->resize(options.Size);
     _window->show();
-    _window->requestActivate();
+    _window->requestActivate(); // without a desktop nobody else gives it the focus
     // Frames come as steadily from a timer as from the display, also where there is none.
     _timer.setTimerType(Qt::PreciseTimer);
     _timer.start();

@@ -133,7 +133,7 @@ TEST_F(GameWindowTest, KnowsATapByItsBeginning) {
 }
 
 TEST_F(GameWindowTest, LeavesClicksAndLettersToAText) {
-    const auto field = Show("TextInput { width: 100; text: 'Veyra Realms'; selectByMouse: true }");
+    const auto field = Show("TextInput { width: 100; text: 'Veyra Realms' }");
     Screen.Window().show();
     ASSERT_TRUE(QTest::qWaitForWindowActive(&Screen.Window()));
     const auto writeAndClickTwice = [&] {

@@ -32,7 +32,7 @@ WorldOverlayLayer::WorldOverlayLayer(Frames& frames, VisualSet& visuals, WorldOv
                                      GameWindow& window)
     : _visuals(visuals), _overlays(overlays), _views(new Views(window.Window().contentItem())) {
     QQmlEngine::setContextForObject(_views, window.Engine().rootContext());
-    _views->setZ(-0.5);
+    _views->setZ(-0.5); // behind all pages: a finger on them can drag the world
     // After the window has told the camera its size.
     frames.Tick(
         this, [this] { Update(); }, Frames::Late + 110);
