@@ -8,6 +8,7 @@
 #include "screens/speed_up/SpeedUpService.h"
 #include "screens/tests/BindTravel.h"
 #include "stores/army/IArmyProvider.h"
+#include "ui/ErrorNotices.h"
 #include "ui/toolkit/EventSoundHandler.h"
 
 namespace Palvo {
@@ -25,7 +26,7 @@ struct SpeedUpTest : ScreensFixture, IScreenHost {
         InstallArmy(Services);
         InstallSpeedUp(Services);
         BindTravel(Services);
-        Services.BindEach<Navigator, EventSoundHandler, MapEntryIntentSignal>();
+        Services.BindEach<Navigator, ErrorNotices, EventSoundHandler, MapEntryIntentSignal>();
         Services.Resolve<Navigator>().Add(*this);
         Stand(House);
         Viewer.AddBuilding(House);
