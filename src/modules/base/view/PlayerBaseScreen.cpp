@@ -7,6 +7,7 @@
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IEditingBase.h"
+#include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/screens/great_hall/TaxCollectionAlertViewModel.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/base/view/HintLights.h"
@@ -99,9 +100,22 @@ void PlayerBaseScreen::EnterLogic() {
     _needs.Hud.SetOnlyButtons({});
     _needs.Main.SetActiveViews({&_needs.Hud, &_needs.ResourceBars});
     if (!base) return;
-    // A builder who is busy cannot build it.
-    if (!_needs.Tutorial.IsInTutorial() && !HasBuilderHut(*base, _needs.BuildingTypes) && !IsBuilding(*base))
-        return _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
+    if (_needs.Tutorial.IsInTutorial() || HasBuilderHut(*base, _needs.BuildingTypes)) return Greet();
+    DemandHut(true);
+}
+
+// As soon as the player can build it. Until then they need their base to get what it costs.
+void PlayerBaseScreen::DemandHut(bool isArriving) {
+    BuildListEntryViewModel* hut = _needs.BuildMenu.Find(ParcelBuildingTypeEnum::BuilderHut);
+    const auto answer = hut && _hintPages == 0 ? hut->CanBuildNow() : Promise<bool>::Resolved(false);
+    answer.Then(&_arrival, [this, isArriving](bool canBuild) {
+        if (canBuild) return _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
+        if (isArriving) Greet();
+        _needs.Timers.Wait(&_arrival, 1).Then(&_arrival, [this] { DemandHut(false); });
+    });
+}
+
+void PlayerBaseScreen::Greet() {
     if (!std::exchange(_hasShownTaxCollectionAlert, true)) return GreetWithTaxes();
     GiveHint();
 }

@@ -16,6 +16,7 @@ namespace Palvo {
 
 class BaseHudViewModel;
 class BaseViewStateSignal;
+class BuildMenuViewModel;
 class HintLights;
 class IAlertIconService;
 class IBaseProvider;
@@ -45,6 +46,7 @@ public:
         IBaseProvider& BaseProvider;
         Palvo::Travel& Travel;
         IBuildingTypeProvider& BuildingTypes;
+        BuildMenuViewModel& BuildMenu;
         IPlayerInventory& Inventory;
         IAlertIconService& AlertIcons;
         IDialogService& Dialogs;
@@ -62,6 +64,8 @@ public:
 
 private:
     void EnterLogic();
+    void DemandHut(bool isArriving);
+    void Greet();
     void CountHints();
     void OnAlertIconActivated(AlertTypeEnum type);
     void GreetWithTaxes();

@@ -169,10 +169,20 @@ void BuildListEntryViewModel::SetResourceAffordableTextColors() {
     }
 }
 
+Promise<bool> BuildListEntryViewModel::CanHaveOneMore() {
+    return _needs.PlayerInventory.CanAfford(Cost()).Then(
+        this, [this](bool canAfford) { return canAfford && GetBuildingAmount() < GetBuildingLimit(); });
+}
+
+Promise<bool> BuildListEntryViewModel::CanBuildNow() {
+    return _needs.ConstructionService->CanConstruct(_buildingType->ParcelBuildingType)
+               ? CanHaveOneMore()
+               : Promise<bool>::Resolved(false);
+}
+
 Promise<bool> BuildListEntryViewModel::CheckPurchasable() {
-    return _needs.PlayerInventory.CanAfford(Cost()).Then(this, [this](bool canAfford) {
-        const bool isPurchasable =
-            canAfford && GetBuildingAmount() < GetBuildingLimit() && !IsLockedByTutorial();
+    return CanHaveOneMore().Then(this, [this](bool canHaveOneMore) {
+        const bool isPurchasable = canHaveOneMore && !IsLockedByTutorial();
         SetPurchaseText(isPurchasable ? "Purchase" : "Unavailable");
         SetPurchasable(isPurchasable);
         return isPurchasable;

@@ -78,6 +78,10 @@ public:
     // Asks the inventory again.
     void SetResourceAffordableTextColors();
     Promise<bool> CheckPurchasable();
+    // Whether the player may have one more, and can pay for it; with a builder who is free for it now.
+    // Neither counts what a tutorial locks.
+    Promise<bool> CanHaveOneMore();
+    Promise<bool> CanBuildNow();
 
     Q_INVOKABLE void OnPurchaseButtonPressed();
     Q_INVOKABLE void OnBuildingIconPressed();

@@ -92,6 +92,12 @@ Promise<> BuildMenuViewModel::SetupPossibleEntries() {
     return done;
 }
 
+BuildListEntryViewModel* BuildMenuViewModel::Find(ParcelBuildingTypeEnum type) const {
+    for (const auto& entry : _possibleEntries)
+        if (entry->BuildingType().ParcelBuildingType == type) return entry.get();
+    return nullptr;
+}
+
 void BuildMenuViewModel::SelectTab(BuildMenuTab tab) {
     for (size_t i = 0; i < TabKinds().size(); ++i)
         if (i != size_t(tab)) _alertIconService.RemoveFromDismissOnActivation(TabKinds()[i].Alerts);

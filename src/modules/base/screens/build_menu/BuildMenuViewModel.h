@@ -33,6 +33,7 @@ public:
                        ITutorialService& tutorialService);
 
     const Entries& PossibleEntries() const { return _possibleEntries; } // of all tabs
+    BuildListEntryViewModel* Find(ParcelBuildingTypeEnum type) const;   // one of them, or none
     Promise<> SetupPossibleEntries() override;
 
     void DefenseTabPressed() override { SelectTab(BuildMenuTab::Defense); }

@@ -6,13 +6,13 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "protocol/enumerations/Buildings.h"
-#include "screens/Travel.h"
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
 
 void ForceBuilderHutScreen::Enter(BaseViewState) {
+    _isFree = false;
     PointAtHut(true);
     _main.RemoveAllViews();
     GetTextOr(_texts, &_visit, "ForceBuildBuilderHut.Dialog",
@@ -44,21 +44,23 @@ void ForceBuilderHutScreen::PointAtHut(bool isPointedAt) {
 }
 
 BuildListEntryViewModel* ForceBuilderHutScreen::Hut() const {
-    for (const auto& entry : _buildMenu.PossibleEntries())
-        if (entry->BuildingType().ParcelBuildingType == ParcelBuildingTypeEnum::BuilderHut)
-            return entry.get();
-    return nullptr;
+    return _buildMenu.Find(ParcelBuildingTypeEnum::BuilderHut);
 }
 
-// The hut is chosen in the menu and placed like any building.
+// The hut is chosen in the menu and placed like any building. Should that have become impossible, the player goes on.
 bool ForceBuilderHutScreen::LetsGo(BaseViewState next) {
-    if (next == BaseViewState::EditingBase) return true;
+    BuildListEntryViewModel* hut = Hut();
+    if (next == BaseViewState::EditingBase || !hut || _isFree) return true;
     _stateSignal.SetCurrentState(State()); // the menu goes on selling
-    GetTextOr(_texts, this, "NotEnoughBuilders.MustBuildBuilderHut", "You must first build a builder hut!")
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogs, text); });
-    // Who cannot pay for it finds more on the map.
-    const BuildListEntryViewModel* hut = Hut();
-    if (!hut || !hut->GetPurchasable()) _travel.ToMap();
+    hut->CanBuildNow()
+        .Catch(&_visit, [](const std::exception&) { return false; })
+        .Then(&_visit, [this, next](bool canBuild) {
+            _isFree = !canBuild;
+            if (_isFree) return _stateSignal.Fire(next);
+            GetTextOr(_texts, this, "NotEnoughBuilders.MustBuildBuilderHut",
+                      "You must first build a builder hut!")
+                .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogs, text); });
+        });
     return false;
 }
 

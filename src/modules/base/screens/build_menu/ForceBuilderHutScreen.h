@@ -11,21 +11,19 @@ class BuildMenuViewModel;
 class IDialogService;
 class ITextProvider;
 class MainUIViewModel;
-class Travel;
 
-// A base without a builder's hut: nothing else can be done before the player has placed one.
+// A base without a builder's hut: nothing else can be done before the player has placed one, if they can.
 class ForceBuilderHutScreen final : public IBaseScreen, private Owner {
 public:
     ForceBuilderHutScreen(MainUIViewModel& main, BuildMenuViewModel& buildMenu,
-                          BaseViewStateSignal& stateSignal, Travel& travel, IDialogService& dialogs,
-                          ITextProvider& texts)
-        : _main(main), _buildMenu(buildMenu), _stateSignal(stateSignal), _travel(travel), _dialogs(dialogs),
-          _texts(texts) {}
+                          BaseViewStateSignal& stateSignal, IDialogService& dialogs, ITextProvider& texts)
+        : _main(main), _buildMenu(buildMenu), _stateSignal(stateSignal), _dialogs(dialogs), _texts(texts) {}
 
     BaseViewState State() const override { return BaseViewState::ForceBuildBuilderHut; }
     void Enter(BaseViewState previous) override;
     void Exit(BaseViewState next) override;
     bool LetsGo(BaseViewState next) override;
+    bool MayBeInterrupted() const override { return false; }
 
 private:
     void ShowMenu();
@@ -35,10 +33,10 @@ private:
     MainUIViewModel& _main;
     BuildMenuViewModel& _buildMenu;
     BaseViewStateSignal& _stateSignal;
-    Travel& _travel;
     IDialogService& _dialogs;
     ITextProvider& _texts;
     Scope _visit;
+    bool _isFree = false; // to go elsewhere
 };
 
 } // namespace Palvo

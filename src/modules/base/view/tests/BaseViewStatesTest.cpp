@@ -15,6 +15,7 @@
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "modules/base/contracts/IConstructionService.h"
 #include "modules/base/data/TutorialBarbarianBaseProvider.h"
 #include "modules/base/data/tests/BaseFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
@@ -47,6 +48,7 @@
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IBuildingTypeProvider.h"
+#include "stores/base/IGreatHallProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
@@ -76,6 +78,15 @@ struct BaseViewStatesTest : BuildingsFixture {
         Promise<> PreviewSkin() override { return {}; }
         Promise<> StopPreviewing() override { return {}; }
     };
+    struct Builder : IConstructionService {
+        bool IsFree = true;
+        uint32_t CurrentConstructionCount() override { return !IsFree; }
+        uint32_t MaxConstructionCount() override { return 1; }
+        bool CanConstruct(ParcelBuildingTypeEnum) override { return IsFree; }
+        Promise<NotEnoughBuildersPopupResult> NotEnoughBuildersPopup(ParcelBuildingTypeEnum, bool) override {
+            return {};
+        }
+    };
     struct Interstitials : IInterstitialService {
         bool CanShowInterstitial() override { return false; }
         void IncrementTrigger() override {}
@@ -90,6 +101,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Promise<> EditNewBuilding() override { return HasPlaced = true, Promise<>::Resolved(); }
     };
 
+    Builder OnlyBuilder;
     SkinPreview Skins;
     Interstitials Pictures;
     QuickEditing Editing;
@@ -106,6 +118,7 @@ struct BaseViewStatesTest : BuildingsFixture {
     explicit BaseViewStatesTest(const std::function<void(Container&)>& install = [](Container&) {}) {
         Api.Inventory.Head = [] { return Promise<std::string>::Resolved(""); };
         Services.Bind<Frames>().ToInstance(Loop);
+        Services.Bind<IConstructionService>().ToInstance(OnlyBuilder);
         Services.Bind<ISkinPreviewService>().ToInstance(Skins);
         Services.Bind<IInterstitialService>().ToInstance(Pictures);
         BindModuleServices(Services);
@@ -159,6 +172,20 @@ struct BaseViewStatesTest : BuildingsFixture {
         // The screen for enemies scouts first.
         EXPECT_EQ(Loading.IsActive(), Machine->CurrentState() == State::EnemyBaseView);
         return Machine->CurrentState();
+    }
+    // For 400 wood, as the only kind that can be built.
+    void Offer(Type type) {
+        const auto kind = std::make_shared<ParcelBuildingTypeEntry>();
+        kind->ParcelBuildingType = kind->SampleBuilding->ParcelBuildingType = type;
+        kind->BuildingListEntry = ParcelBuildingListEntryEnum::Base;
+        kind->MaxBuildingCount.Add(1, 1);
+        kind->SampleBuilding->BuildCost.Add(2,
+                                            {{ResourceItemTypeEnum::Wood, 400}}); // the second builder's hut
+        Types.Known = {kind};
+        GreatHallInfo hall;
+        hall.GreatHallLevel = 1;
+        Services.Resolve<IGreatHallProvider>().Setup(hall);
+        Services.Resolve<BuildMenuViewModel>().SetupPossibleEntries();
     }
     void Own(ResourceItemTypeEnum type, int32_t amount) {
         const auto answer = std::make_shared<InventoryRetrieve>();
@@ -217,7 +244,15 @@ TEST_F(BaseViewStatesTest, ABaseMayBeLoadedAgainWhileItOpens) {
 }
 
 TEST_F(BaseViewStatesTest, ABaseWithoutABuildersHutGetsOneFirst) {
-    EXPECT_EQ(Visit(true), State::ForceBuildBuilderHut);
+    EXPECT_EQ(Visit(true), State::PlayerBaseView);
+    Offer(Type::BuilderHut);
+    for (const auto& [wood, isFree] : {std::pair(399, true), {400, false}, {400, true}}) {
+        Own(ResourceItemTypeEnum::Wood, wood);
+        OnlyBuilder.IsFree = isFree;
+        Frame(1.1f);
+        const bool canBuild = wood == 400 && isFree;
+        EXPECT_EQ(Machine->CurrentState(), canBuild ? State::ForceBuildBuilderHut : State::PlayerBaseView);
+    }
     MainUIViewModel& main = Services.Resolve<MainUIViewModel>();
     EXPECT_EQ(main.GetActiveViews(), QList<ViewModel*>());
     Dialogs.Closed.Resolve();
@@ -228,6 +263,11 @@ TEST_F(BaseViewStatesTest, ABaseWithoutABuildersHutGetsOneFirst) {
     EXPECT_EQ(Dialogs.LastMessage, "You must first build a builder hut!");
     EXPECT_EQ(Machine->CurrentState(), State::ForceBuildBuilderHut);
     EXPECT_EQ(signal.CurrentState(), State::ForceBuildBuilderHut); // in which the menu sells
+    OnlyBuilder.IsFree = false; // who has begun something else on another device
+    signal.Fire(State::PlayerBaseView);
+    EXPECT_EQ(Machine->CurrentState(), State::PlayerBaseView);
+    OnlyBuilder.IsFree = true;
+    Frame(1.1f);
     signal.Fire(State::EditingBase);
     EXPECT_EQ(Machine->CurrentState(), State::EditingBase);
 
@@ -344,7 +384,6 @@ TEST_F(BaseViewStatesTest, ABaseThatCannotBeShownLeadsBackToTheMap) {
 }
 
 TEST_F(BaseViewStatesTest, ThePlayerGetsOneHintOnArriving) {
-    EXPECT_EQ(Visit(true), State::ForceBuildBuilderHut);
     Stand(Type::BuilderHut, {20, 20});
     const Building greatHall = Stand(Type::CenterTower, {10, 10}, 4);
     greatHall->BuildCost.Add(2, {{ResourceItemTypeEnum::Gold, 500}});
