@@ -64,6 +64,7 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-4&settle=player-1          moves their base beside that of another one
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
+//     control/player?id=player-1&spend=Stone             all of a resource, or of a kind of item
 //     control/player?id=player-1&tired=600               the pet sleeps for ten minutes
 //     control/player?id=player-1&home=1                  ... or is back from its trip
 //     control/player?id=newcomer&checkpoint=94           has finished the tutorial, or is at another stage
@@ -84,6 +85,11 @@ Response ControlPlayer(World& world, const Request& request) {
                 SetReserve(*player, building, taxes, world.Now());
     if (const SavedPlayer* neighbour = world.FindPlayer(value("settle"))) Settle(world, *player, *neighbour);
     if (const auto resource = Palvo::Parse<ItemTypeEnum>(value("fill"))) Give(*player, *resource, INT32_MAX);
+    if (const auto spent = Palvo::Parse<ItemTypeEnum>(value("spend"))) {
+        Give(*player, *spent, -INT32_MAX);
+        for (InventoryItemProto& item : player->Items)
+            if (item.ItemType == u32(*spent)) item.Count = 0;
+    }
     if (!value("burn").empty())
         for (ParcelBuildingProto& building : player->Buildings)
             if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Bonfire))

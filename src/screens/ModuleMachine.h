@@ -253,7 +253,8 @@ private:
                     _steps.insert(state);
                     On(state, std::move(step));
                 },
-                [this] { FinishTutorialStep(); });
+                [this] { FinishTutorialStep(); },
+                [this] { _task = [] { return Promise<bool>::Resolved(false); }; });
         _services.Tutorial.OnTutorialWantsSubState.Subscribe(
             this, [this](const Ref<TutorialWantSubStateWatcher>& watcher) { OnStepWanted(watcher); });
     }
@@ -274,16 +275,49 @@ private:
                 if (isElsewhere()) return watcher->Finish();
                 _watcher = watcher;
                 const auto step = State(_services.Tutorial.WantedSubState());
-                if (IsDefined(step) && !_plain.contains(step)) return _signal.Fire(step);
+                if (IsDefined(step) && !_plain.contains(step)) return Take(step);
                 Log::Exception("There is no step " + ToString(step), "ModuleMachine");
                 _services.Timers.Wait(this, 0).Then(this, [this] { FinishTutorialStep(); });
             });
     }
+    // A standby waits for what the step before it has asked of the player.
+    void Take(State step) {
+        if (IsStandby(step)) {
+            _signal.Fire(step);
+            return StayWhilePossible(step);
+        }
+        _task = nullptr;
+        for (auto* tutorial : _parts.Tutorials)
+            if (auto task = tutorial->TaskOf(step)) _task = std::move(task);
+        CanDoTask().Then(&_wanted, [this, step](bool canBeDone) {
+            if (!canBeDone || !IsOn()) return FinishTutorialStep();
+            _signal.Fire(step);
+            StayWhilePossible(step);
+        });
+    }
+    void StayWhilePossible(State step) {
+        if (!_task) return;
+        CanDoTask().Then(&_wanted, [this, step](bool canBeDone) {
+            if (_machine.CurrentState() != step) return;
+            if (!canBeDone) return _signal.Fire(_blank.value_or(*_dynamic));
+            _services.Timers.Wait(&_wanted, 1).Then(&_wanted, [this, step] { StayWhilePossible(step); });
+        });
+    }
+    Promise<bool> CanDoTask() {
+        if (!_task) return Promise<bool>::Resolved(true);
+        return _task()
+            .Catch(&_wanted, [](const std::exception&) { return false; })
+            .Then(&_wanted, [](bool canBeDone) {
+                if (!canBeDone) Log::Trace("The player cannot do what comes next", "ModuleMachine");
+                return canBeDone;
+            });
+    }
+    bool IsStandby(State step) const { return step == _standbys[0] || step == _standbys[1]; }
     // A tutorial opens its steps one by one. The player goes only where a step invites them or, while it
     // waits for them, where the stage expects them.
     bool MayLeaveTutorial(State now, State requested) {
         if (_steps.contains(requested) || !_standbys[0] || !_services.Tutorial.IsInTutorial()) return true;
-        if (now == _standbys[0] || now == _standbys[1]) return IsExpected(requested);
+        if (IsStandby(now)) return IsExpected(requested);
         return !_steps.contains(now) || now == State::Init ||
                std::ranges::any_of(_parts.Tutorials,
                                    [&](auto* tutorial) { return tutorial->Invites(now, requested); });
@@ -311,7 +345,8 @@ private:
     std::set<State> _steps;  // of tutorials
     Scope _visit;
     Ref<TutorialWantSubStateWatcher> _watcher;
-    Scope _wanted; // the step that the tutorial waits for
+    Scope _wanted;                                 // the step that the tutorial waits for
+    typename TutorialSteps<State>::Question _task; // what it needs the player to do, or none
     static std::optional<State> FirstOf(const char* name, const char* other) {
         const std::optional<State> state = Parse<State>(name);
         return state ? state : Parse<State>(other);

@@ -6,6 +6,7 @@
 #include "foundation/contracts/IDialogService.h"
 
 #include <functional>
+#include <map>
 #include <set>
 #include <utility>
 
@@ -20,19 +21,28 @@ template <Enumeration State> class TutorialSteps : protected Owner {
 public:
     using Action = std::function<void()>;
     using Add = std::function<void(State, typename StateMachine<State>::Operations)>;
+    // Whether the player can do something now.
+    using Question = std::function<Promise<bool>()>;
 
     virtual ~TutorialSteps() = default;
 
-    // The second function is called whenever a step is over.
-    void AddTo(Add add, Action finish) {
+    // The second function is called whenever a step is over, the third when nothing is left for the player to
+    // do, although a standby follows.
+    void AddTo(Add add, Action finish, Action endTask) {
         _add = std::move(add);
         _finish = std::move(finish);
+        _endTask = std::move(endTask);
         AddSteps();
     }
     // The player leaves the module, or it is loaded anew.
     virtual void Leave() { _step.Renew(); }
     // Whether a step sends the player to a screen. They cannot go anywhere else from it.
     bool Invites(State step, State screen) const { return _invitations.contains({step, screen}); }
+    // What a step asks of the player; none if everybody can do it.
+    Question TaskOf(State step) const {
+        const auto task = _tasks.find(step);
+        return task == _tasks.end() ? nullptr : task->second;
+    }
     // Whether the player may go there.
     virtual bool LetsGo(State /*from*/, State /*to*/) { return true; }
     virtual bool MayBeInterrupted() const { return true; } // else the player would lose something
@@ -65,6 +75,10 @@ protected:
         });
     }
     void Invite(State step, State screen) { _invitations.emplace(step, screen); }
+    // What a step needs the player to do. Whoever can't is led past it, and past the standby behind it: at once, or
+    // as soon as they can't any more.
+    void Ask(State step, Question canBeDone) { _tasks[step] = std::move(canBeDone); }
+    void EndTask() { _endTask(); }
     void RestAfterFrame(State rest) {
         _timers.Wait(&_step, 0).Then(&_step, [this, rest] { _signal.Fire(rest); });
     }
@@ -79,7 +93,8 @@ protected:
 
 private:
     Add _add;
-    Action _finish;
+    Action _finish, _endTask;
+    std::map<State, Question> _tasks;
     std::set<std::pair<State, State>> _invitations;
 };
 

@@ -8,6 +8,9 @@
 
 namespace Palvo {
 
+// Whoever's great hall has this level is through with any tutorial.
+constexpr uint32_t GreatHallPastTutorials = 2;
+
 class ITutorialFlow {
 public:
     virtual ~ITutorialFlow() = default;

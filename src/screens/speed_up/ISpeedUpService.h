@@ -15,6 +15,10 @@ enum class InventoryItemTypeEnum : int32_t;
 struct ParcelBuilding;
 } // namespace Palvo::inline Api::inline Poco
 
+namespace Palvo::inline Communication::inline Protobuf {
+enum class SpeedupTargetTypeEnum : int32_t;
+}
+
 namespace Palvo {
 
 // Takes time off a construction, or off the training of troops, for an item that the player owns or buys with
@@ -34,6 +38,9 @@ public:
                                           InventoryItemTypeEnum itemType) = 0;
     virtual bool IsUnderWay() const = 0; // what it takes off shows already, and may be refused
     virtual Answer SpeedUpRecruitment(bool isPurchasableForSingleUse, InventoryItemTypeEnum itemType) = 0;
+    // Whether one that the player owns would finish at once what ends at this date.
+    virtual Promise<bool> CanFinish(SpeedupTargetTypeEnum target, DateTime end,
+                                    InventoryItemTypeEnum itemType) = 0;
 };
 
 } // namespace Palvo

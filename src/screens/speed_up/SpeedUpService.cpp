@@ -8,6 +8,7 @@
 #include "api/records/inventory/Inventory.h"
 #include "core/Errors.h"
 #include "core/Log.h"
+#include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "screens/Navigator.h"
@@ -43,10 +44,21 @@ void SpeedUpService::Initialize() {
 SpeedUpService::Answer SpeedUpService::SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse,
                                                               const Ref<ParcelBuilding>& parcelBuilding,
                                                               InventoryItemTypeEnum itemType) {
-    if (_needs.TutorialService.IsInTutorial() && _alreadySpedUpBarracksInTutorial)
-        return Answer::Rejected(Error("Already used speed up for barracks!"));
+    if (!MaySpeedUpBuildings()) return Answer::Rejected(Error("Already used speed up for barracks!"));
     if (!parcelBuilding) return Answer::Rejected(Error("There is no building to speed up"));
     return SpeedUp(isPurchasableForSingleUse, parcelBuilding, itemType);
+}
+
+bool SpeedUpService::MaySpeedUpBuildings() const {
+    return !_needs.TutorialService.IsInTutorial() || !_alreadySpedUpBarracksInTutorial;
+}
+
+Promise<bool> SpeedUpService::CanFinish(SpeedupTargetTypeEnum target, DateTime end,
+                                        InventoryItemTypeEnum itemType) {
+    const auto item = _items.find(itemType);
+    const bool isEnough = item != _items.end() && end - item->second->Duration <= PalvoTime::UtcNow() &&
+                          (target != SpeedupTargetTypeEnum::ParcelBuilding || MaySpeedUpBuildings());
+    return isEnough ? CanAfford(false, itemType) : Promise<bool>::Resolved(false);
 }
 
 SpeedUpService::Answer SpeedUpService::SpeedUpRecruitment(bool isPurchasableForSingleUse,

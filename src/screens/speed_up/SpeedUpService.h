@@ -51,8 +51,11 @@ public:
                                   InventoryItemTypeEnum itemType) override;
     bool IsUnderWay() const override { return _speedUps.IsUnderWay(); }
     Answer SpeedUpRecruitment(bool isPurchasableForSingleUse, InventoryItemTypeEnum itemType) override;
+    Promise<bool> CanFinish(SpeedupTargetTypeEnum target, DateTime end,
+                            InventoryItemTypeEnum itemType) override;
 
 private:
+    bool MaySpeedUpBuildings() const; // in a tutorial, only one
     // The building is empty for troops.
     Answer SpeedUp(bool isPurchasableForSingleUse, const Ref<ParcelBuilding>& building,
                    InventoryItemTypeEnum itemType);

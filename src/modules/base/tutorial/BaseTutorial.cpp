@@ -9,6 +9,7 @@
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/editing/handles/EditCancelConfirmViewModel.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
+#include "modules/base/tutorial/TutorialTasks.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "screens/TutorialLights.h"
@@ -91,19 +92,25 @@ void BaseTutorial::OfferOnly(Type type) {
 }
 
 void BaseTutorial::Offer(Type type, BuildMenuTab tab) {
-    const auto& entries = _screen.BuildMenu.PossibleEntries();
-    const auto entry = std::ranges::find_if(
-        entries, [type](const auto& one) { return one->BuildingType().ParcelBuildingType == type; });
-    if (entry == entries.end()) return Skip("Nobody can build " + ToString(type));
     OfferOnly(type);
-    (*entry)->CheckPurchasable().Then(&_step, [this, type, tab](bool isPurchasable) {
-        if (!isPurchasable) return Skip("The player cannot build " + ToString(type));
-        _screen.Editing->SubscribeEvents(Step::PlayerBaseView);
-        ShowOnly({&_screen.BuildMenu, &_screen.Resources});
-        _screen.BuildMenu.OnTabPressed(int(tab));
-        _screen.BuildMenu.UpdateTab();
-        RestAfterFrame(Step::TutorialBlank);
-    });
+    _screen.BuildMenu.RefreshBuildMenuEntryAffordabilityText();
+    _screen.Editing->SubscribeEvents(Step::PlayerBaseView);
+    ShowOnly({&_screen.BuildMenu, &_screen.Resources});
+    _screen.BuildMenu.OnTabPressed(int(tab));
+    _screen.BuildMenu.UpdateTab();
+    RestAfterFrame(Step::TutorialBlank);
+}
+
+void BaseTutorial::AskToBuild(Step step, Type type) {
+    Ask(step, [this, type] { return _screen.Tasks.CanBuildFirst(type); });
+}
+
+void BaseTutorial::AskToWaitFor(Step step, Type type) {
+    Ask(step, [this, type] { return _screen.Tasks.CanWaitFor(type); });
+}
+
+void BaseTutorial::AskToFinish(Step step, Type type) {
+    Ask(step, [this, type] { return _screen.Tasks.CanFinish(type); });
 }
 
 void BaseTutorial::AddInvitation(Step step, Action enter) {
@@ -147,8 +154,10 @@ IBaseBuildingController* BaseTutorial::Find(Type type) const {
 }
 
 bool BaseTutorial::IsBuilt(Type type) const {
-    IBaseBuildingController* building = Find(type);
-    return building && building->ParcelBuilding()->IsDoneBuilding();
+    return std::ranges::any_of(_screen.BaseViewer.BaseBuildingControllers(), [type](auto* building) {
+        const Ref<ParcelBuilding> record = building->ParcelBuilding();
+        return record && record->ParcelBuildingType == type && record->IsDoneBuilding();
+    });
 }
 
 bool BaseTutorial::IsUnderWay(Type type) const { return Find(type) && !IsBuilt(type); }
@@ -169,18 +178,7 @@ Promise<> BaseTutorial::OfferUntil(std::function<bool()> isDone, std::function<b
 void BaseTutorial::Skip(const std::string& reason) {
     Log::Exception(reason, "BaseTutorial." + ToString(_signal.CurrentState()));
     RestAfterFrame(Step::TutorialBlank);
-    SkipNextStandby();
-}
-
-void BaseTutorial::SkipNextStandby() {
-    _visit.Renew();
-    _timers
-        .Until(&_visit,
-               [this] {
-                   const Step now = _signal.CurrentState();
-                   return now == Step::TutorialStandby || now == Step::TutorialBuildBarracksStandby;
-               })
-        .Then(&_visit, [this] { _signal.Fire(Step::TutorialBlank); });
+    EndTask();
 }
 
 } // namespace Palvo

@@ -24,6 +24,7 @@ class ISpeedUpService;
 class ITutorialService;
 class ResourceBarsViewModel;
 class TutorialLights;
+class TutorialTasks;
 enum class BuildMenuTab;
 
 // What tutorials show in the base view, and point at.
@@ -43,10 +44,11 @@ struct BaseTutorialScreen {
     Lazy<IEditingBase> Editing;
     Lazy<ISpeedUpService> SpeedUps;
     BaseViewCamera& Camera;
+    TutorialTasks& Tasks;
 };
 
-// Some of the steps that tutorials take in the base view. A step says what to show, what to light and what to
-// wait for. What it points at may be missing, or done already: then it logs that, and leads on.
+// Some of the steps that tutorials take in the base view. A step says what to show, what to light, what to wait for,
+// and what it needs the player to do.
 class BaseTutorial : public TutorialSteps<BaseViewState> {
 public:
     void Leave() override;
@@ -66,7 +68,7 @@ protected:
     // ... or the button that finishes a construction for runes.
     void OfferRunes(Type type);
     Promise<> FinishForRunes(Type type); // it is the only one until then
-    void PointAtBuild(); // the only button then
+    void PointAtBuild();                 // the only button then
 
     // Lights
     void Light(AlertIconViewModel& icon);
@@ -76,15 +78,18 @@ protected:
 
     // The build menu, in which only buildings of one kind can be had.
     void OfferOnly(Type type);
-    void Offer(Type type, BuildMenuTab tab); // and rests; without them it leads past the next standby
+    void Offer(Type type, BuildMenuTab tab); // and rests
+    void AskToBuild(Step step, Type type);   // the first of its kind
+    void AskToWaitFor(Step step, Type type);
+    void AskToFinish(Step step, Type type);
     // A step that ends when the player opens the build menu, which stays on show.
     void AddInvitation(Step step, Action enter);
     // A step that ends once the server has placed what the player builds, or has refused it for good.
     void AddPlacing(Step step, Step rest);
 
     IBaseBuildingController* Find(Type type) const; // the first of its kind
-    bool IsBuilt(Type type) const;
-    bool IsUnderWay(Type type) const; // it stands there, and is still to be finished
+    bool IsBuilt(Type type) const;                  // at least one
+    bool IsUnderWay(Type type) const;               // none is done yet
 
     // Rests once something is true.
     void RestWhen(std::function<bool()> condition, Step rest);
@@ -92,9 +97,7 @@ protected:
     // offered anew: nothing else leads on.
     Promise<> OfferUntil(std::function<bool()> isDone, std::function<bool()> isOnOffer,
                          std::function<Promise<>()> offer);
-    // Rests, and does for the player what the next standby expects of them.
-    void Skip(const std::string& reason);
-    void SkipNextStandby();
+    void Skip(const std::string& reason); // rests, and has the next standby passed over
 
     BaseTutorialScreen& _screen;
     Scope _visit; // to the base

@@ -13,6 +13,7 @@
 #include "modules/base/tutorial/TutorialRaid.h"
 #include "modules/base/tutorial/TutorialRetaliation.h"
 #include "modules/base/tutorial/TutorialStandby.h"
+#include "modules/base/tutorial/TutorialTasks.h"
 #include "modules/base/tutorial/TutorialTreasury.h"
 #include "modules/base/tutorial/TutorialTurret.h"
 
@@ -21,7 +22,7 @@ namespace Palvo {
 using Steps = TutorialSteps<BaseViewState>;
 
 void InstallBaseTutorial(Container& container) {
-    container.BindSelf<BaseTutorialScreen>();
+    container.BindEach<TutorialTasks, BaseTutorialScreen>();
     container.Bind<Steps>().To<TutorialStandby>();
     container.Bind<Steps>().To<TutorialButtons>();
     container.Bind<Steps>().To<TutorialTurret>();

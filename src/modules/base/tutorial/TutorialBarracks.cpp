@@ -1,13 +1,13 @@
 #include "modules/base/tutorial/TutorialBarracks.h"
 
 #include "api/records/base/ParcelBuilding.h"
-#include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
 #include "modules/base/overlays/TutorialOverlays.h"
+#include "modules/base/tutorial/TutorialTasks.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "screens/army/BarracksViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
@@ -28,18 +28,17 @@ void TutorialBarracks::AddSteps() {
 }
 
 void TutorialBarracks::AddBuilding() {
-    AddStep(Step::TutorialBuildMenuBarracks, [this] {
-        if (Find(Type::Barrack)) return RestAfterFrame(Step::TutorialBlank);
-        Offer(Type::Barrack, BuildMenuTab::Base);
-    });
+    AskToBuild(Step::TutorialBuildMenuBarracks, Type::Barrack);
+    AddStep(Step::TutorialBuildMenuBarracks, [this] { Offer(Type::Barrack, BuildMenuTab::Base); });
     AddPlacing(Step::TutorialEditingBaseBarracks, Step::TutorialDynamic);
+    for (const Step step : {Step::TutorialPromptRuneFinish, Step::TutorialWaitForRuneCompletion})
+        AskToFinish(step, Type::Barrack);
     AddMoment(Step::TutorialPromptRuneFinish, [this] {
         IsUnderWay(Type::Barrack) ? OfferRunes(Type::Barrack) : _screen.Editing->UnsubscribeEvents();
     });
     AddStep(
         Step::TutorialWaitForRuneCompletion,
         [this] {
-            if (!Find(Type::Barrack)) return Skip("There are no barracks to wait for");
             FinishForRunes(Type::Barrack).Then(&_step, [this] { _signal.Fire(Step::TutorialDynamic); });
         },
         [this] {
@@ -67,8 +66,7 @@ void TutorialBarracks::AddRecruiting() {
     AddStep(
         Step::TutorialEmptyBarracksDismiss,
         [this] {
-            if (!_screen.Main.GetActiveViews().contains(&_needs.Barracks))
-                return RestAfterFrame(Step::TutorialDynamic);
+            if (!IsOpen()) return RestAfterFrame(Step::TutorialDynamic);
             Light(*_needs.Barracks.GetBarracksExitButtonAlertIcon());
         },
         [this, allowCards] {
@@ -81,27 +79,27 @@ void TutorialBarracks::AddRecruiting() {
         _screen.Tutorial.CallOffHint(); // of a player who has begun before they are told
         ShowNextCharacterText();
     };
+    Ask(Step::TutorialBarracksRecruitUnits, [this] { return CanGetArmy(); });
     AddStep(
         Step::TutorialBarracksRecruitUnits,
         [this, endHint] {
-            if (!_screen.Main.GetActiveViews().contains(&_needs.Barracks)) _needs.Barracks.Initialize();
             ShowOnly({&_needs.Barracks, &_screen.Resources});
             _needs.Hand.SetShouldPointAtAxeman(true);
             _screen.Main.AddView(_needs.Hand);
             RestWhen([this] { return HasArmy() && IsArmyKnown(); }, Step::TutorialBlank);
             // The hint would cover those who train, and the button that speeds them up.
             _timers.Until(&_step, [this] { return IsTraining(); }).Then(&_step, endHint);
-            // The barracks need a moment to know what they offer.
-            _timers.Wait(&_step, 2).Then(&_step, [this] {
-                RestWhen([this] { return !HasArmy() && !CanRecruit(); }, Step::TutorialBlank);
-            });
         },
         [this, endHint] {
-            if (!HasArmy()) Log::Exception("The player cannot recruit", "TutorialBarracksRecruitUnits");
             endHint();
             _screen.Main.RemoveView(_needs.Hand);
             Light(*_needs.Barracks.GetRuneRecruitButtonAlertIcon());
         });
+    Ask(Step::TutorialBarracksWaitForRecruiting, [this] {
+        return _needs.Barracks.IsSpeedingUp() || !IsTraining()
+                   ? Promise<bool>::Resolved(true)
+                   : _screen.Tasks.CanFinishTraining(Queue().LastWaitTime());
+    });
     AddStep(
         Step::TutorialBarracksWaitForRecruiting,
         [this] { RestWhen([this] { return !IsTraining(); }, Step::TutorialBlank); },
@@ -120,16 +118,26 @@ void TutorialBarracks::ShowFirstCard() {
     });
 }
 
+Promise<bool> TutorialBarracks::CanGetArmy() {
+    if (!IsOpen()) _needs.Barracks.Initialize();
+    const auto canGetArmy = [this] { return HasArmy() || CanRecruit(); };
+    if (canGetArmy()) return Promise<bool>::Resolved(true);
+    return _timers.Wait(this, 2).Then(this, canGetArmy); // they need a moment to know what they offer
+}
+
+bool TutorialBarracks::IsOpen() const { return _screen.Main.GetActiveViews().contains(&_needs.Barracks); }
+
+const BarracksRecruitingQueueViewModel& TutorialBarracks::Queue() const {
+    return *_needs.Barracks.GetBarracksRecruitingQueueViewModel();
+}
+
 bool TutorialBarracks::IsTraining() const {
-    return _needs.Barracks.IsSpeedingUp() ||
-           _needs.Barracks.GetBarracksRecruitingQueueViewModel()->GetTroopCount() > 0;
+    return _needs.Barracks.IsSpeedingUp() || Queue().GetTroopCount() > 0;
 }
 
 bool TutorialBarracks::HasArmy() const { return _needs.Barracks.GetArmySize() >= armyToRecruit; }
 
-bool TutorialBarracks::IsArmyKnown() const {
-    return _needs.Barracks.GetBarracksRecruitingQueueViewModel()->LastWaitTime() != DateTime::MaxValue();
-}
+bool TutorialBarracks::IsArmyKnown() const { return Queue().LastWaitTime() != DateTime::MaxValue(); }
 
 bool TutorialBarracks::CanRecruit() const {
     return IsBuilt(Type::Barrack) &&

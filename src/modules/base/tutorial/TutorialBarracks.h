@@ -4,6 +4,7 @@
 
 namespace Palvo {
 
+class BarracksRecruitingQueueViewModel;
 class BarracksViewModel;
 class BaseviewHandGestureViewModel;
 class IArmyProvider;
@@ -27,10 +28,13 @@ private:
     void AddBuilding();
     void AddRecruiting();
     void ShowFirstCard();
+    Promise<bool> CanGetArmy();
+    bool IsOpen() const;
+    const BarracksRecruitingQueueViewModel& Queue() const;
     bool IsTraining() const;
     bool HasArmy() const;
     bool IsArmyKnown() const; // to the server, which may refuse recruits
-    bool CanRecruit() const; // one more
+    bool CanRecruit() const;  // one more
 
     const Needs _needs;
 };

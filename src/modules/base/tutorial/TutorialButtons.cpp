@@ -1,6 +1,7 @@
 #include "modules/base/tutorial/TutorialButtons.h"
 
 #include "modules/base/view/BaseHudViewModel.h"
+#include "protocol/enumerations/Buildings.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 
 namespace Palvo {
@@ -28,6 +29,7 @@ void TutorialButtons::AddSteps() {
         showBarracks();
         Light(*_screen.Hud.GetBarracksButton()->GetBarracksButtonAlertIcon());
     });
+    AskToBuild(Step::TutorialBarracksBuildButtonAlert, Type::Barrack);
     AddInvitation(Step::TutorialBarracksBuildButtonAlert, showBuild);
     // Outposts have no button here any more.
     AddMoment(Step::TutorialOutpostsButtonAppears, [] {});

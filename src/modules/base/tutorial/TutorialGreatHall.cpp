@@ -6,39 +6,35 @@
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IEditingBase.h"
-#include "modules/base/data/upgrades/PlannedUpgrade.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
 #include "modules/base/overlays/AlertIconWorldSpaceViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
+#include "modules/base/tutorial/TutorialTasks.h"
 #include "modules/base/view/BaseViewCamera.h"
-#include "stores/inventory/IPlayerInventory.h"
-
-#include <algorithm>
 
 namespace Palvo {
 
 void TutorialGreatHall::AddSteps() {
-    AddStep(Step::TutorialGHUpgradeShowArrowBuildingAndButtons,
-            [this] { IfUpgradable([this](auto& hall) { PointAt(hall); }); });
-    AddStep(Step::TutorialGHUpgradeSetUpUpgradeButton, [this] {
-        _clicks.Renew();
-        if (AlertIconViewModel* icon = HallIcon()) PutOut(*icon);
-        PutOut(_screen.Panel.EditUpgradeButtonAlertIcon());
-        IfUpgradable([this](auto&) {
-            Light(*_needs.Upgrade.GetUpgradeButtonAlertIcon());
-            ShowOnly({&_needs.Upgrade});
-            RestAfterFrame(Step::TutorialBlank);
-        });
+    for (const Step step :
+         {Step::TutorialGHUpgradeShowArrowBuildingAndButtons, Step::TutorialGHUpgradeSetUpUpgradeButton})
+        Ask(step, [this] { return _screen.Tasks.CanUpgradeGreatHall(); });
+    AddStep(Step::TutorialGHUpgradeShowArrowBuildingAndButtons, [this] { PointAtHall(); });
+    AddMoment(Step::TutorialGHUpgradeSetUpUpgradeButton, [this] {
+        StopPointingAtHall();
+        Light(*_needs.Upgrade.GetUpgradeButtonAlertIcon());
+        ShowOnly({&_needs.Upgrade});
     });
     AddMoment(
         Step::TutorialDeselectBuilding,
         [this] {
+            StopPointingAtHall();
             PutOut(*_needs.Upgrade.GetUpgradeButtonAlertIcon());
             _screen.Editing->EndEditing();
         },
         Step::TutorialDynamic);
     AddMoment(
         Step::TutorialGreatHallPostState, [] {}, Step::TutorialDynamic);
+    AskToWaitFor(Step::TutorialGHUpgradeFinalized, Type::CenterTower);
     AddStep(Step::TutorialGHUpgradeFinalized, [this] {
         PutOut(*_needs.Upgrade.GetUpgradeButtonAlertIcon());
         _screen.Main.RemoveAllViews();
@@ -51,6 +47,7 @@ void TutorialGreatHall::AddSteps() {
             RestWhen([isUpgrading] { return !isUpgrading(); }, Step::TutorialDynamic);
         });
     });
+    AskToFinish(Step::TutorialWaitForGreatHallUpgradeFinish, Type::CenterTower);
     Invite(Step::TutorialWaitForGreatHallUpgradeFinish, Step::LevelUp);
     AddBeginning(
         Step::TutorialWaitForGreatHallUpgradeFinish, [this] { WaitForUpgrade(); },
@@ -62,27 +59,20 @@ void TutorialGreatHall::AddSteps() {
         });
 }
 
-// Nobody is led to a page on which they could do nothing: it has no way out.
-void TutorialGreatHall::IfUpgradable(std::function<void(IBaseBuildingController&)> offer) {
-    IBaseBuildingController* hall = Find(Type::CenterTower);
-    if (!hall || !hall->ParcelBuilding()->IsDoneBuilding() || hall->ParcelBuilding()->IsMaxLevel())
-        return Skip("There is no great hall to upgrade");
-    const UpgradeCost cost = CalculateBuildingCost({hall->ParcelBuilding()});
-    All<bool>({_needs.Inventory.CanAfford(cost.Resources), _needs.Inventory.CanAfford(cost.Items)})
-        .Catch(&_step, [](const std::exception&) { return std::vector{false}; })
-        .Then(&_step, [this, hall, offer](const std::vector<bool>& answers) {
-            if (std::ranges::count(answers, false)) return Skip("The player cannot afford the great hall");
-            offer(*hall);
-        });
-}
-
-void TutorialGreatHall::PointAt(IBaseBuildingController& hall) {
+void TutorialGreatHall::PointAtHall() {
     _screen.Editing->SubscribeEvents(Step::PlayerBaseView);
     _clicks.Renew();
     _needs.Clicked.Subscribe(&_clicks, [this](Vector2 cell) { CheckForGreatHallClick(cell); });
     if (AlertIconViewModel* icon = HallIcon()) Light(*icon);
-    _screen.Camera.MoveTo(hall.SceneObject().Position(), 1);
+    if (IBaseBuildingController* hall = Find(Type::CenterTower))
+        _screen.Camera.MoveTo(hall->SceneObject().Position(), 1);
     RestAfterFrame(Step::TutorialDynamic);
+}
+
+void TutorialGreatHall::StopPointingAtHall() {
+    _clicks.Renew();
+    if (AlertIconViewModel* icon = HallIcon()) PutOut(*icon);
+    PutOut(_screen.Panel.EditUpgradeButtonAlertIcon());
 }
 
 void TutorialGreatHall::CheckForGreatHallClick(GridPosition cell) {

@@ -5,7 +5,6 @@
 
 namespace Palvo {
 
-class IPlayerInventory;
 class UpgradeViewModel;
 struct OnBaseNodeClicked;
 
@@ -16,7 +15,6 @@ public:
         BaseTutorialScreen& Screen;
         OnBaseNodeClicked& Clicked;
         UpgradeViewModel& Upgrade;
-        IPlayerInventory& Inventory;
     };
     explicit TutorialGreatHall(const Needs& needs) : BaseTutorial(needs.Screen), _needs(needs) {}
 
@@ -24,8 +22,8 @@ public:
 
 private:
     void AddSteps() override;
-    void IfUpgradable(std::function<void(IBaseBuildingController&)> offer);
-    void PointAt(IBaseBuildingController& hall);
+    void PointAtHall();
+    void StopPointingAtHall();
     void CheckForGreatHallClick(GridPosition cell);
     void WaitForUpgrade();
     AlertIconViewModel* HallIcon() const; // over the building, or none

@@ -37,6 +37,9 @@ void TutorialHouse::AddHouse() {
     });
     AddMoment(Step::TutorialBuildAHouseShowExitButtonArrow,
               [this] { Light(*_needs.Profile->GetExitButtonAlertIcon()); });
+    for (const Step step :
+         {Step::TutorialBuildAHouseBuildButtonArrow, Step::TutorialBuildAHouseOnBuildButtonOnClick})
+        AskToBuild(step, Type::House);
     AddMoment(Step::TutorialBuildAHouseBuildButtonArrow, [this] {
         PutOut(*_needs.Profile->GetExitButtonAlertIcon());
         PointAtBuild();
@@ -65,7 +68,7 @@ void TutorialHouse::WaitForCitizen() {
     _needs.Collection.ClaimCitizenEndEvent.Subscribe(&_visit, [this] {
         _timers.Wait(&_visit, 0).Then(&_visit, [this] {
             _signal.Fire(Step::TutorialDynamic);
-            SkipNextStandby();
+            EndTask(); // of the next standby
         });
     });
     const auto isOnOffer = [this] {
@@ -93,10 +96,9 @@ Promise<> TutorialHouse::OfferCitizen() {
 
 void TutorialHouse::AddCitizen() {
     Invite(Step::TutorialCitizenCollectionArrowAboveHouseStandby, Step::CitizenCollection);
-    AddStep(Step::TutorialCitizenCollectionArrowAboveHouse, [this] {
-        if (!Find(Type::House)) return Skip("There is no house");
-        RestWhen([this] { return !IsUnderWay(Type::House); }, Step::TutorialBlank);
-    });
+    AskToWaitFor(Step::TutorialCitizenCollectionArrowAboveHouse, Type::House);
+    AddStep(Step::TutorialCitizenCollectionArrowAboveHouse,
+            [this] { RestWhen([this] { return !IsUnderWay(Type::House); }, Step::TutorialBlank); });
     AddMoment(Step::TutorialCitizenCollectionArrowAboveCitizen, [this] {
         if (BuildingBubbleViewModel* bubble = CitizenBubble()) Light(*bubble->GetAlertIconViewModel());
     });

@@ -13,6 +13,7 @@
 namespace Palvo {
 
 void TutorialRaid::AddSteps() {
+    AskToWaitFor(BaseViewState::TutorialBarbarianAttackScene, Type::Turret);
     AddStep(BaseViewState::TutorialBarbarianAttackScene, [this] { WaitForTurret(); });
     AddStep(BaseViewState::TutorialBaseHeal, [this] {
         _screen.Main.RemoveAllViews();
@@ -24,9 +25,7 @@ void TutorialRaid::AddSteps() {
 }
 
 void TutorialRaid::WaitForTurret() {
-    _timers.Until(&_step, [this] { return !IsUnderWay(Type::Turret); }).Then(&_step, [this] {
-        Find(Type::Turret) ? Attack() : Skip("There is no turret");
-    });
+    _timers.Until(&_step, [this] { return IsBuilt(Type::Turret); }).Then(&_step, [this] { Attack(); });
 }
 
 void TutorialRaid::Attack() {

@@ -32,13 +32,8 @@ void TutorialStandby::AddSteps() {
             ShowNextCharacterText();
             goOn();
         });
-    // Barracks are there when the player comes back to this.
     AddStep(
-        Step::TutorialBuildBarracksStandby,
-        [this, goWhereExpected] {
-            if (Find(Type::Barrack)) goWhereExpected();
-        },
-        goOn);
+        Step::TutorialBuildBarracksStandby, [] {}, goOn);
 }
 
 bool TutorialStandby::IsAnythingOpen() const {

@@ -13,12 +13,17 @@ void TutorialTreasury::AddSteps() {
         _screen.Main.RemoveAllViews();
     };
 
+    for (const Step step :
+         {Step::TutorialCreateBuildTreasuryArrowOnBuild, Step::TutorialCreateBuildTreasuryArrowOnBuyConfirm})
+        AskToBuild(step, Type::Treasury);
     AddMoment(Step::TutorialCreateBuildTreasuryArrowOnBuild, pointAtBuild);
     AddStep(Step::TutorialCreateBuildTreasuryArrowOnBuyConfirm,
             [this] { Offer(Type::Treasury, BuildMenuTab::Resource); });
     AddPlacing(Step::TutorialCreateBuildTreasuryOnConfirmBuild, Step::TutorialBlank);
     AddMoment(Step::TutorialPostTreasuryClear, clear, Step::TutorialDynamic);
 
+    for (const Step step : {Step::TutorialMortarBuildArrows, Step::TutorialMortarBuildMenuArrows})
+        AskToBuild(step, Type::Mortar);
     AddMoment(Step::TutorialMortarBuildArrows, pointAtBuild);
     AddStep(Step::TutorialMortarBuildMenuArrows, [this] { Offer(Type::Mortar, BuildMenuTab::Defense); });
     AddPlacing(Step::TutorialMortarBuildModeArrows, Step::TutorialBlank);

@@ -8,8 +8,9 @@
 namespace Palvo {
 
 void TutorialTurret::AddSteps() {
+    for (const Step step : {Step::TutorialBarbariansIncoming, Step::TutorialBuildMenuTurret})
+        AskToBuild(step, Type::Turret);
     AddInvitation(Step::TutorialBarbariansIncoming, [this] {
-        if (IsBuilt(Type::Turret)) return RestAfterFrame(Step::TutorialBlank);
         _timer.SetTimeleft(59);
         PointAtBuild();
         _screen.Main.AddView(_timer);
@@ -18,11 +19,7 @@ void TutorialTurret::AddSteps() {
             RestAfterFrame(Step::TutorialBlank);
         });
     });
-    AddStep(Step::TutorialBuildMenuTurret, [this] {
-        if (!IsBuilt(Type::Turret)) return Offer(Type::Turret, BuildMenuTab::Defense);
-        RestAfterFrame(Step::TutorialBlank);
-        SkipNextStandby();
-    });
+    AddStep(Step::TutorialBuildMenuTurret, [this] { Offer(Type::Turret, BuildMenuTab::Defense); });
     AddPlacing(Step::TutorialEditingBase, Step::TutorialDynamic);
 }
 

@@ -501,5 +501,29 @@ TEST_F(FirstBattlesTest, LeadFromTheRaidToTheVictory) {
     EXPECT_TRUE(Viewer->TryGetBaseBuildingController({20, 20})); // at home
 }
 
+TEST_F(FirstBattlesTest, AreReachedWhateverThePlayerCannotDo) {
+    Stand(Type::CenterTower, {14, 14}, 4);
+    Tutorial.IsRunning = true;
+    ASSERT_EQ(Visit(true), State::TutorialDynamic);
+    for (const State step :
+         {State::TutorialBarbariansIncoming, State::TutorialBuildMenuTurret,
+          State::TutorialBarbarianAttackScene, State::TutorialBuildMenuBarracks,
+          State::TutorialWaitForRuneCompletion, State::TutorialGHUpgradeShowArrowBuildingAndButtons}) {
+        Take(step);
+        WaitFor(State::EditingBase);
+    }
+    // The wood may be gone while the player looks at the menu.
+    Offer(Type::Turret);
+    Own(ResourceItemTypeEnum::Wood, 400);
+    Take(State::TutorialBuildMenuTurret);
+    EXPECT_TRUE(Services.Resolve<MainUIViewModel>().GetActiveViews().contains(
+        &Services.Resolve<BuildMenuViewModel>()));
+    WaitFor(State::EditingBase, [this] {
+        for (int i = 0; i < 30; ++i) PassFrame();
+        EXPECT_EQ(Machine->CurrentState(), State::TutorialStandby);
+        Own(ResourceItemTypeEnum::Wood, 0);
+    });
+}
+
 } // namespace
 } // namespace Palvo
