@@ -255,20 +255,7 @@ void AuthenticationStateMachine::EnterIntoGameWithTutorialCheck() {
                   *chosen = flow;
                   return _services.TutorialInfo.GetTutorialCheckpoint().Progress(this, quarter(2));
               })
-        .Then(this,
-              [this, chosen](uint32_t checkpoint) {
-                  // An old checkpoint may have been told again after the end. It would lead the player back to
-                  // steps that they cannot take any more.
-                  return _services.GreatHall.GetGreatHallLevel()
-                      .Catch(this, [](const std::exception&) { return 0u; })
-                      .Then(this, [this, chosen, checkpoint](uint32_t greatHall) {
-                          const uint32_t end = (*chosen)->FinalStage();
-                          if (greatHall < 2 || checkpoint == end) return checkpoint;
-                          _services.TutorialInfo.UpdateCheckpoint(end).Catch(this,
-                                                                             [](const std::exception&) {});
-                          return end;
-                      });
-              })
+        .Then(this, [this, chosen](uint32_t told) { return CheckpointOf(**chosen, told); })
         .Then(this,
               [this, chosen](uint32_t checkpoint) {
                   Remind(LocalPushNotificationType::TwoDaysSincePlayingPushNotification,
@@ -281,6 +268,18 @@ void AuthenticationStateMachine::EnterIntoGameWithTutorialCheck() {
         .Catch(this, [this](const std::exception& error) {
             Log::Exception(error, "RealAuthenticator.EnterIntoGame() Failed");
             EnterMap();
+        });
+}
+
+// An old checkpoint may have been told again after the end. It would lead the player back to what they have done long
+// ago.
+Promise<uint32_t> AuthenticationStateMachine::CheckpointOf(const ITutorialFlow& flow, uint32_t told) {
+    return _services.GreatHall.GetGreatHallLevel()
+        .Catch(this, [](const std::exception&) { return 0u; })
+        .Then(this, [this, told, end = flow.FinalStage()](uint32_t greatHall) {
+            if (told == end || greatHall < GreatHallPastTutorials) return told;
+            _services.TutorialInfo.UpdateCheckpoint(end).Catch(this, [](const std::exception&) {});
+            return end;
         });
 }
 

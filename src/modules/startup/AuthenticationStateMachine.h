@@ -128,6 +128,7 @@ private:
     void ClientRequiresUpdate_Enter();
     void EnterIntoGame_Enter();
     void EnterIntoGameWithTutorialCheck();
+    Promise<uint32_t> CheckpointOf(const ITutorialFlow& flow, uint32_t told);
     void Remind(LocalPushNotificationType type, TimeSpan after);
     void EnterMap();
     void StartTutorial(const std::string& flow, uint32_t checkpoint);

@@ -4,15 +4,18 @@
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/AttributionEvents.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
 #include "modules/tutorial/TutorialMedia.h"
 #include "modules/tutorial/TutorialViewModel.h"
 #include "modules/tutorial/flows/AssetBundleTutorialProvider.h"
 #include "modules/tutorial/flows/TutorialFlow.h"
+#include "protocol/enumerations/ErrorCodes.h"
 #include "screens/permissions/IPermissionService.h"
 #include "screens/player/NameRefusals.h"
 #include "stores/army/IArmyProvider.h"
+#include "stores/base/IGreatHallProvider.h"
 #include "stores/player/IPlayerProfile.h"
 #include "stores/player/ITutorialInfoService.h"
 
@@ -57,6 +60,13 @@ void TutorialService::FollowPlayer(GameState before) {
         next = ways.size() == 1 ? _flow->Find(NextStagesOf(ways[0])[0]) : nullptr;
     }
     if (next && next->MainGameState() == now) _flow->SetStage(next->Number());
+}
+
+// The great hall may have grown since an old checkpoint led the player back to what they had done.
+bool TutorialService::IsOutgrown() const {
+    const Promise<uint32_t> greatHall = _needs.GreatHall->GetGreatHallLevel();
+    return greatHall.IsResolved() && greatHall.Value() >= GreatHallPastTutorials &&
+           _flow->IsCurrentBeforeStageId(_flow->WonBattleStage());
 }
 
 void TutorialService::StartStage() {
@@ -106,6 +116,7 @@ void TutorialService::EndStage(Stage next) {
     if (story && !isHint) TurnAllPages();
     if (_flow->SetStage(next)) {
         FollowPlayer(_stage->MainGameState());
+        if (_flow->Current()->IsCheckpoint() && IsOutgrown()) _flow->SetStage(_flow->LastStage());
         return StartStage();
     }
     if (next != _flow->FinalStage())
@@ -275,6 +286,11 @@ void TutorialService::Rename(const std::string& name, const std::function<void(b
         .Then(
             &_visit, [answer] { answer(true); },
             [this, name, answer](const std::exception_ptr& error) {
+                // Whoever has chosen a name before would have to pay for another.
+                const ApiResponseException* refusal = RefusalIn(error);
+                if (refusal &&
+                    refusal->ApiErrorType == ErrorTypeEnum::InsufficientResourcesForNameChangeException)
+                    return answer(true);
                 _needs.Refusals.Explain(error, name).Then(&_visit, [answer] { answer(false); });
             });
 }

@@ -11,6 +11,7 @@ class AssetBundleTutorialProvider;
 class GameStateSignal;
 class IArmyProvider;
 class IDialogService;
+class IGreatHallProvider;
 class IPermissionService;
 class IPlayerProfile;
 class ITextProvider;
@@ -38,6 +39,7 @@ public:
         IPlayerProfile& Profile;
         NameRefusals& Refusals;
         Lazy<IArmyProvider> Army;
+        Lazy<IGreatHallProvider> GreatHall;
         PromiseTimerRunner& Timers;
     };
     explicit TutorialService(const Needs& needs) : _needs(needs) {}
@@ -52,6 +54,7 @@ private:
     using Stage = uint32_t;
 
     void FollowPlayer(GameState before);
+    bool IsOutgrown() const;
     void StartStage();
     void Arm(const std::vector<StageTrigger>& triggers);
     void EndStage(Stage next);

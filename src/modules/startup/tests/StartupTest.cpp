@@ -66,6 +66,13 @@ const Launch launches[] = {
          client.Tutorial.Started.Resolve();
      },
      State::TutorialDynamic},
+    {"PastTheTutorial",
+     [](StartupFixture& client) {
+         SignIn(client);
+         client.TutorialInfo.Checkpoint = 3;
+         client.GreatHall.Level = 2;
+     },
+     State::EnterIntoGame, "MappingView"},
     {"BrokenTutorial",
      [](StartupFixture& client) {
          SignIn(client);

@@ -60,6 +60,15 @@ Ref<TutorialStage> TutorialFlow::Find(uint32_t stage) const {
     return found == _stages.end() ? nullptr : *found;
 }
 
+uint32_t TutorialFlow::LastStage() const {
+    const auto leadsToEnd = [this](const StageTrigger& trigger) {
+        return std::ranges::count(NextStagesOf(trigger), _finalStage) > 0;
+    };
+    for (const Ref<TutorialStage>& stage : _stages)
+        if (std::ranges::any_of(stage->EndingTriggers(), leadsToEnd)) return stage->Number();
+    return _finalStage;
+}
+
 bool TutorialFlow::SetStage(uint32_t stage) {
     const Ref<TutorialStage> next = Find(stage);
     if (next) _current = next;

@@ -4,16 +4,19 @@
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
 #include "engine/tools/ViewCheck.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/SpriteProviders.h"
 #include "foundation/tests/FakeTextProvider.h"
 #include "modules/tutorial/TutorialMedia.h"
 #include "modules/tutorial/TutorialViewModel.h"
 #include "modules/tutorial/flows/AssetBundleTutorialProvider.h"
 #include "modules/tutorial/flows/TutorialFlow.h"
+#include "protocol/enumerations/ErrorCodes.h"
 #include "screens/permissions/IPermissionService.h"
 #include "screens/player/NameRefusals.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/player/ITutorialInfoService.h"
+#include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakePlayerProfile.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "ui/tests/FakeDialogService.h"
@@ -82,6 +85,7 @@ struct TutorialServiceTest : testing::Test {
     FakeSoundService Sounds;
     NoSheets Sheets;
     PlayerInTutorial Player;
+    FakeGreatHall GreatHall;
     Container Services;
     Ref<TutorialWantSubStateWatcher> Wanted;
 
@@ -96,6 +100,7 @@ struct TutorialServiceTest : testing::Test {
         Services.Bind<IPlayerProfile>().ToInstance(Player);
         Services.Bind<ITutorialInfoService>().ToInstance(Player);
         Services.Bind<IPermissionService>().ToInstance(Player);
+        Services.Bind<IGreatHallProvider>().ToInstance(GreatHall);
         Services.BindEach<NameRefusals, AssetBundleTutorialProvider, TutorialViewModel, TutorialMedia,
                           TutorialService>();
         Tutorial().OnTutorialWantsSubState.Subscribe(nullptr,
@@ -119,7 +124,8 @@ struct TutorialServiceTest : testing::Test {
         Bundles.Bundles["Tutorial"] = FakeBundles::Loaded(
             "tutorial",
             {{AssetType::Text, "Flow", "json",
-              std::string(R"({"Identifier": ")") + flowId + R"(", "FinalStage": 94, "_tutorialStages": [)" +
+              std::string(R"({"Identifier": ")") + flowId + R"(", "FinalStage": 94, "WonBattleStage": 90,
+                                                     "_tutorialStages": [)" +
                   list +
                   R"(], "TutorialSerializerTypeAttributeIdentifier": "0a7841a7-f3b7-4be1-b9eb-e25d41c2e5e7"})"}});
         return Tutorial().StartTutorial(flowId, at);
@@ -195,6 +201,31 @@ TEST_F(TutorialServiceTest, AsksForANameUntilItIsGood) {
     Player.Renamed.Resolve();
     EXPECT_THAT(Player.Names, ElementsAre("Ada", "Moss", "Mossy"));
     EXPECT_FALSE(Tutorial().IsInTutorial());
+}
+
+TEST_F(TutorialServiceTest, LetsThosePassWhoWouldPayForAnotherName) {
+    Play(
+        {{InputTextDialogTutorialStage::TypeIdentifier,
+          R"("TutorialStage": 4, "InputTextDialogMessageKey": "Who", "_stageOnAccept": 94, "_stageOnDecline": 4)"}},
+        4);
+    Dialogs.Entered.Resolve("Ada");
+    Player.Renamed.Reject(ApiResponseException(ErrorTypeEnum::InsufficientResourcesForNameChangeException));
+    EXPECT_FALSE(Tutorial().IsInTutorial());
+}
+
+TEST_F(TutorialServiceTest, LetsThosePassWhoseGreatHallGrowsOnTheWay) {
+    for (const uint32_t level : {1, 2}) {
+        Play({{ChangeStateTutorialStage::TypeIdentifier, R"("TutorialStage": 1, "_defaultNextStage": 2)"},
+              {ChangeStateTutorialStage::TypeIdentifier,
+               R"("TutorialStage": 2, "IsCheckpoint": true, "_defaultNextStage": 90)"},
+              {ChangeStateTutorialStage::TypeIdentifier, R"("TutorialStage": 90, "_defaultNextStage": 91)"},
+              {ChangeStateTutorialStage::TypeIdentifier, R"("TutorialStage": 91, "_defaultNextStage": 94)"}},
+             1);
+        GreatHall.Level = level;
+        Wanted->Finish();
+        Pass(0.1f);
+        EXPECT_EQ(Stage(), level < 2 ? 2u : 91u);
+    }
 }
 
 TEST_F(TutorialServiceTest, ShowsNoPictureThatComesTooLate) {
