@@ -120,6 +120,15 @@ bool IsFreeForTroops(const BattleInput& input, Cell place) {
     });
 }
 
+// An upgrade that was asked for before the battle may be carried out during it: the client fights with the level
+// of which it knew.
+bool HasLevel(const SavedBattle& battle, const SavedPlayer& attacker, u32 type, u32 level) {
+    const auto isThat = [&](const InventoryItemProto& card) {
+        return card.ItemType == type && std::max(card.CurrentLevel, 1u) == level;
+    };
+    return level == std::max(LevelOf(attacker, type), 1u) || std::ranges::any_of(battle.Cards, isThat);
+}
+
 void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const SavedPlayer& attacker) {
     constexpr float end = 125; // a spell may be on its way when the time is up
     constexpr int32_t lowest = -8, highest = 144;
@@ -140,7 +149,7 @@ void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const 
         };
         Require(isAmong(battle.Troops), "A troop is not the attacker's");
         Require(isAmong(attacker.AvailableTroops), "A troop has fallen in another battle");
-        Require(unit.BattleUnitLevel == std::max(LevelOf(attacker, u32(unit.TroopType)), 1u),
+        Require(HasLevel(battle, attacker, u32(unit.TroopType), unit.BattleUnitLevel),
                 "A troop is of another level");
     }
     map<u32, u32> cast;
@@ -150,7 +159,7 @@ void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const 
         const uint32_t* level = input.SpellCurrentLevels.Find(spell.SpellType);
         Require(item && item->IsEquipped && ++cast[item->ItemType] <= item->Count,
                 "A spell is not the attacker's");
-        Require(level && *level == item->CurrentLevel, "A spell is of another level");
+        Require(level && HasLevel(battle, attacker, item->ItemType, *level), "A spell is of another level");
     }
     const auto& trees = input.SummoningTreesAddedDuringBattle;
     Require(trees.size() <= (battle.SummonedTroops.empty() ? 0 : 1), "No tree helps in this battle");
@@ -319,6 +328,7 @@ BattleCreateProtoResponse BeginBattle(const Fighters& who) {
     battle.StartedAt = who.Now;
     battle.Input = MakeInput(who, handedOut);
     battle.Troops = who.Attacker.AvailableTroops;
+    battle.Cards = who.Attacker.Items;
     ForgetBattles(who.Game);
     who.Game.Battles().push_back(std::move(battle));
     return handedOut;

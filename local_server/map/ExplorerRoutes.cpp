@@ -155,6 +155,7 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
             ++explorer.Feathers;
             response.UpdatedEvents = {VisitorOf(call)};
         }
+        CountObjective(call.Player, AchievementTypeEnum::OutAndAbout);
         giveItem(ItemTypeEnum(thing->Type), 1); // items and what they lie around as share their numbers
     }
     CountFind(call, response.UpdatedEvents);

@@ -1,4 +1,5 @@
 #include "shop/Shop.h"
+#include "player/Objectives.h"
 #include "social/Inbox.h"
 #include "world/Calendar.h"
 #include "world/Catalogue.h"
@@ -138,7 +139,8 @@ void BuyItem(Call& call, ShopItemPurchaseProtoResponse& response) {
          {DealsOf(shop), std::span(crates), std::span(gold), std::span(speedUps)}) {
         const auto ware = std::ranges::find(wares, id, &Ware::Id);
         if (ware == wares.end()) continue;
-        if (wares.data() == DealsOf(shop).data() && shop.BoughtAt.Contains(id))
+        const bool isDeal = wares.data() == DealsOf(shop).data();
+        if (isDeal && shop.BoughtAt.Contains(id))
             throw Refusal(ErrorTypeEnum::ShopItemAlreadyPurchasedForTheDayException);
         if (ware->IsForAd) { // then the ad network tells when it is earned
             response.AdInstanceId = call.Game.NewId("ad");
@@ -150,7 +152,9 @@ void BuyItem(Call& call, ShopItemPurchaseProtoResponse& response) {
                 ErrorTypeEnum::InsufficientResourcesForShopItemPurchaseException);
         call.Game.Tell("Shop: " + call.Player.NickName + " gets " + id);
         shop.BoughtAt.Set(id, call.Now);
-        if (wares.data() == crates.data()) {
+        if (isDeal) {
+            GiveDeal(call.Player, id, call.Now);
+        } else if (wares.data() == crates.data()) {
             response.GeneratedLootCrate = FillCrate(call.Player, ware->Type, call.Now);
             Unpack(call.Player, *response.GeneratedLootCrate, GiveAll);
         } else if (wares.data() == gold.data())
@@ -268,6 +272,7 @@ void GiveDeal(SavedPlayer& player, const std::string& id, DateTime now) {
     if (deal == Figures().Deals.end()) return;
     GiveItems(player, deal->Type, deal->Count);
     ShopOf(player).BoughtAt.Set(id, now);
+    CountObjective(player, AchievementTypeEnum::ShopDeals1);
 }
 
 SavedShop& ShopOf(SavedPlayer& player) { return player.Shop ? *player.Shop : player.Shop.emplace(); }

@@ -44,11 +44,14 @@ void Befriend(World& world, SavedPlayer& asked, SavedPlayer& asker) {
     TellOfFriend(world, asker, NotificationTypeEnum::FriendRequestAccepted, asker.Friends.back());
 }
 
-void AskForFriendship(World& world, SavedPlayer& from, SavedPlayer& to) {
-    const auto isFrom = [&](const InboxItemProto& mail) {
+bool HasAsked(const SavedPlayer& from, const SavedPlayer& to) {
+    return std::ranges::any_of(to.Inbox, [&from](const InboxItemProto& mail) {
         return mail.FriendRequestData && mail.FriendRequestData->PlayerUserName == from.NickName;
-    };
-    if (from.Id == to.Id || std::ranges::any_of(to.Inbox, isFrom) ||
+    });
+}
+
+void AskForFriendship(World& world, SavedPlayer& from, SavedPlayer& to) {
+    if (from.Id == to.Id || HasAsked(from, to) ||
         std::ranges::count(to.Friends, from.NickName, &FriendItemProto::UserName))
         throw Refusal(ErrorTypeEnum::FriendRequestAlreadySentException);
     if (to.IsNpc) return Befriend(world, to, from); // nobody is there to think about it
@@ -77,7 +80,8 @@ void SearchPlayers(Call& call, SearchForPlayerProtoResponse& response) {
     if (wanted.empty()) return;
     for (const SavedPlayer& player : call.Game.Players())
         if (player.Id != call.Player.Id && Contains(player.NickName, wanted))
-            response.PlayerSearchResult.push_back({player.NickName, u32(player.Avatar), player.Id, false});
+            response.PlayerSearchResult.push_back(
+                {player.NickName, u32(player.Avatar), player.Id, HasAsked(call.Player, player)});
     if (response.PlayerSearchResult.empty()) throw Refusal(ErrorTypeEnum::PlayerMetaNotFoundException);
 }
 

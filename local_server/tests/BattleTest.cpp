@@ -67,6 +67,14 @@ TEST_F(BattleTest, PaysForWhatItHasFoughtItselfAndOnlyOnce) {
               ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException);
 }
 
+TEST_F(BattleTest, CountsThoughATroopLearnsMoreMeanwhile) {
+    InventoryItemProto& card = ItemOf(Player, ItemTypeEnum(Player.AvailableTroops.at(0).UnitType));
+    ASSERT_LE(card.CurrentLevel, 1u);
+    ASSERT_TRUE(Create().Success);
+    card.CurrentLevel = 2;
+    EXPECT_TRUE(Validate(Fight()).Success);
+}
+
 TEST_F(BattleTest, IsKeptAsLongAsALetterNamesIt) {
     ControlOpponents(Game, Player, {{"raid", "reykjavik"}, {"strength", "1"}});
     const std::string raid = "api/player/battle/" + Player.Inbox.back().BattleData->BattleId.value_or("");

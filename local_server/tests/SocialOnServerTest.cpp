@@ -69,6 +69,17 @@ TEST_F(SocialOnServerTest, LetsEmpiresDecideWhoEnters) {
     EXPECT_NE(EmpireOf(Game, Mossgate), nullptr);
 }
 
+TEST_F(SocialOnServerTest, RemembersWhoWasAsked) {
+    auto& friends = Services.Resolve<IFriendsProvider>();
+    for (const bool isAsked : {false, true}) {
+        const auto found = friends.SearchForPlayer("Mossgate");
+        Pass(1);
+        EXPECT_EQ(found.Value().at(0)->FriendRequestAlreadySent, isAsked);
+        EXPECT_EQ(Outcome(friends.SendFriendRequest(Mossgate.Id)), "done"); // it is true already
+    }
+    EXPECT_EQ(Mossgate.Inbox.size(), 1u);
+}
+
 TEST_F(SocialOnServerTest, MakesFriendsOfBothOrOfNeither) {
     auto& friends = Services.Resolve<IFriendsProvider>();
     ControlFriends(Game, Mossgate, {{"befriend", Player.Id}});

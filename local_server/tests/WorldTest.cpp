@@ -183,8 +183,8 @@ TEST_F(WorldTest, MakesWhatBoostsAndCharmsPromise) {
 
 TEST_F(WorldTest, LetsAMillRestWhileItIsUpgraded) {
     SavedPlayer& player = Game.Players()[0];
-    ParcelBuildingProto& mill = *std::ranges::find(
-        player.Buildings, u32(ParcelBuildingTypeEnum::LumberMill), &ParcelBuildingProto::ParcelBuildingType);
+    ParcelBuildingProto& mill = *std::ranges::find(player.Buildings, u32(ParcelBuildingTypeEnum::LumberMill),
+                                                   &ParcelBuildingProto::ParcelBuildingType);
     ParcelBuildingUpdateProtoRequest upgrade;
     upgrade.UpgradeLevel = true;
     ASSERT_TRUE(Ask<ParcelBuildingUpdateProtoResponse>(
@@ -226,6 +226,15 @@ TEST_F(WorldTest, GivesObjectivesThatThePlayerCanReach) {
     ASSERT_EQ(grown.size(), 1u);
     EXPECT_EQ(AchievementTypeEnum(grown[0].AchievementType), HumbleAbode);
     EXPECT_EQ(grown[0].UpdatedValue, 1u);
+
+    // Also who has all that there is to have can earn the chest.
+    for (TransactionProto& owned : player.Resources) owned.ResourceValue = owned.MaxCapacityValue;
+    for (int i = 0; i < 40; ++i) {
+        player.Buildings.emplace_back().ParcelBuildingType = u32(ParcelBuildingTypeEnum::House);
+        player.AvailableTroops.emplace_back().UnitType = u32(TroopTypeEnum::Axeman);
+    }
+    player.Rewards->ObjectivesResetAt = Now;
+    EXPECT_EQ(objectives(), (std::vector{TreasureFinder, MatchmakingBattleVictor, ShopDeals1, OutAndAbout}));
 }
 
 TEST_F(WorldTest, IntroducesOutpostsAndEmpiresWithTheGreatHallThatAllowsThem) {

@@ -252,7 +252,8 @@ MESSAGE(SavedBattle,
     FIELD(5, Input, optional<BattleInputProto>) // as it was handed out, then as it was fought
     FIELD(6, Troops, list<BarrackUnitProto>)                   // that the attacker can send
     FIELD(7, Verdict, optional<BattleValidateProtoResponse>) // once it was fought
-    FIELD(8, SummonedTroops, list<SummonedTroopItemProto>)) // that a tree may call
+    FIELD(8, SummonedTroops, list<SummonedTroopItemProto>)   // that a tree may call
+    FIELD(9, Cards, list<InventoryItemProto>)) // the attacker's, as they were then
 
 // Something on the map that is no base.
 MESSAGE(SavedThing,
