@@ -5,8 +5,6 @@
 #include "foundation/contracts/BaseUrl.h"
 #include "protocol/enumerations/ErrorCodes.h"
 
-#include <algorithm>
-#include <array>
 #include <exception>
 #include <memory>
 #include <string>
@@ -74,15 +72,7 @@ struct UnreadableAnswerException : Error {
 
 // Whether the player had too little to pay with. Builders and room are no payment: they also lack once the
 // server has begun with what was asked for.
-inline bool IsForTooLittle(ErrorTypeEnum refusal) {
-    const std::string reason = ToString(refusal), lacks = "Insufficient";
-    const size_t found = reason.find(lacks);
-    if (found == reason.npos) return false;
-    const std::string what = reason.substr(found + lacks.size());
-    return std::ranges::any_of(std::array{"Funds", "Resources", "Resouces", "Runes", "Tokens", "Items",
-                                          "ItemCounts", "Materials", "CardCount"},
-                               [&](const char* payment) { return what.starts_with(payment); });
-}
+bool IsForTooLittle(ErrorTypeEnum refusal);
 
 // Whether the server may have carried out a request that failed. Even one that is refused may have been:
 // then it was refused for having been carried out before, when its answer was lost. Whoever has too little
