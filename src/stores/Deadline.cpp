@@ -6,6 +6,11 @@
 #include <algorithm>
 
 namespace Palvo {
+namespace {
+
+const TimeSpan FirstQuestion = TimeSpan::FromMilliseconds(200), LastQuestion = TimeSpan::FromSeconds(5);
+
+} // namespace
 
 void Deadline::At(DateTime date, std::function<void()> action) {
     _wait.Renew();
@@ -17,8 +22,8 @@ void Deadline::At(DateTime date, std::function<void()> action) {
 
 void Deadline::Ask(DateTime date, std::function<void()> ask) {
     _wait.Renew();
-    for (const double later : {0.2, 5.}) {
-        const DateTime next = date + TimeSpan::FromSeconds(later);
+    for (const TimeSpan later : {FirstQuestion, LastQuestion}) {
+        const DateTime next = date + later;
         if (next <= PalvoTime::UtcNow()) continue;
         _timers.Until(&_wait, next).Then(&_wait, [this, date, ask] {
             _next = PalvoTime::UtcNow() + _pause;
@@ -27,6 +32,13 @@ void Deadline::Ask(DateTime date, std::function<void()> ask) {
         });
         return;
     }
+}
+
+void Deadline::AskForNext(DateTime date, std::function<void()> ask) {
+    if (date + LastQuestion > PalvoTime::UtcNow())
+        Ask(date, std::move(ask));
+    else
+        After(date, std::move(ask));
 }
 
 } // namespace Palvo

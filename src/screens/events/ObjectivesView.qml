@@ -3,8 +3,8 @@ import QtQuick
 View {
     id: view
 
-    readonly property real untilNext: vm.SecondsUntilActive > 0 ? vm.SecondsUntilActive : vm.SecondsLeft
-    readonly property bool isWaiting: vm.TaskList.count === 0 && untilNext > 0
+    readonly property Countdown next: start.isOver ? end : start
+    readonly property bool isWaiting: vm.TaskList.count === 0 && !next.isOver
 
     // Reached objectives celebrate one after another, and each sends its star to the prize.
     property var _reached: []
@@ -22,8 +22,8 @@ View {
         });
     }
 
-    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
-    ResyncTimer { vm: view.vm; property: "SecondsUntilActive"; running: view.isShown }
+    Countdown { id: start; vm: view.vm; property: "SecondsUntilActive"; running: view.isShown }
+    Countdown { id: end; vm: view.vm; running: view.isShown }
     Timer {
         interval: 300
         repeat: true
@@ -43,8 +43,8 @@ View {
 
     Sheet {
         title: "Today's objectives"
-        subtitle: view.vm.SecondsUntilActive > 0 && view.vm.TaskList.count > 0 ? "They begin in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsUntilActive)
-            : view.untilNext > 0 ? "New ones in " + Adapters.TimeSpanToFriendlyString(view.untilNext) : "Reach them to open the chest"
+        subtitle: !start.isOver && view.vm.TaskList.count > 0 ? "They begin in " + start.text
+            : !view.next.isOver ? "New ones in " + view.next.text : "Reach them to open the chest"
         icon: "bullseye"
         tint: Theme.go
         onClosed: view.vm.OnExitButtonPressed()
@@ -136,14 +136,14 @@ View {
             GameText {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                text: view.isWaiting ? "New objectives in " + Adapters.TimeSpanToFriendlyString(view.untilNext) : "New objectives are on their way."
+                text: view.isWaiting ? "New objectives in " + view.next.text : "New objectives are on their way."
             }
         }
         ScrollList {
             anchors.fill: parent
             anchors.topMargin: prize.height + Theme.gap
             model: view.vm.TaskList
-            opacity: view.vm.SecondsUntilActive > 0 ? 0.5 : 1
+            opacity: start.isOver ? 1 : 0.5
             delegate: TaskListEntryView {
                 id: card
 

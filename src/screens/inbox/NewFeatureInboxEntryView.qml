@@ -9,12 +9,12 @@ InboxRow {
     title: vm.EventName
     text: vm.EventMessage
     details: GameText {
-        visible: row.vm.SecondsLeft > 0 && Adapters.NewFeatureTypeEnumToShouldShowEndBool(row.vm.NewFeatureType)
+        visible: !end.isOver && Adapters.NewFeatureTypeEnumToShouldShowEndBool(row.vm.NewFeatureType)
         strong: true
         font.pixelSize: 15
-        text: Texts.of("Shop.EndsIn", [Adapters.TimeSpanToFriendlyString(row.vm.SecondsLeft)], "Ends in {0}")
+        text: Texts.of("Shop.EndsIn", [end.text], "Ends in {0}")
 
-        ResyncTimer { vm: row.vm; property: "SecondsLeft"; running: parent.visible }
+        Countdown { id: end; vm: row.vm; running: parent.visible }
     }
 
     InboxRow.Action {

@@ -6,7 +6,7 @@ ShopBanner {
 
     required property var vm
     readonly property bool isOwned: vm !== null && vm.IsOwned
-    readonly property bool isDue: isOwned && vm.SecondsLeft <= 0
+    readonly property bool isDue: isOwned && next.isOver
     readonly property int gift: vm ? vm.RuneRewardAmount : 0
 
     by: "KeyValueToParcelBuildingSprite"
@@ -16,8 +16,7 @@ ShopBanner {
     text: isOwned ? Texts.of("BuilderPass.Owned", [gift, end.text],
                             "A second builder, and {0} runes every day. Ends in {1}.")
         : Texts.of("BuilderPass.Text", [gift], "A second builder, and {0} runes every day.")
-    note: isOwned && !isDue && vm.SecondsLeft < 1e7
-        ? Texts.of("BuilderPass.Next", [Adapters.TimeSpanToFriendlyString(vm.SecondsLeft)], "Next runes in {0}") : ""
+    note: isOwned && !isDue && next.secondsLeft < 1e7 ? Texts.of("BuilderPass.Next", [next.text], "Next runes in {0}") : ""
     price: !vm ? "" : isOwned ? Texts.of("BuilderPass.Collect", [], "Collect") : vm.CostText || "..."
     tag: PriceTag {
         by: "ItemToResourceSprite"
@@ -29,13 +28,6 @@ ShopBanner {
     onClicked: if (vm) vm.OnInfoButtonClicked()
     onPriceClicked: isOwned ? vm.OnCollectButtonClicked() : vm.OnPurchaseButtonClicked()
 
-    ResyncTimer { vm: root.vm; property: "SecondsLeft"; running: root.isOwned }
-    Countdown {
-        id: end
-
-        vm: root.vm
-        property: "SecondsToEnd"
-        running: root.isOwned
-        onEnded: root.vm.OnPassEnded()
-    }
+    Countdown { id: next; vm: root.vm; running: root.isOwned }
+    Countdown { id: end; vm: root.vm; property: "SecondsToEnd"; running: root.isOwned }
 }

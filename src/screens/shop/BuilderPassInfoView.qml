@@ -26,14 +26,7 @@ View {
         }
     }
 
-    Countdown {
-        id: end
-
-        vm: view.vm
-        property: "SecondsToEnd"
-        running: view.vm.IsOwned
-        onEnded: view.vm.OnPassEnded()
-    }
+    Countdown { id: end; vm: view.vm; property: "SecondsToEnd"; running: view.vm.IsOwned }
     Popup {
         title: Texts.of("SpecialOfferTypeEnum.1", [], "Builder Pass")
         widest: 440

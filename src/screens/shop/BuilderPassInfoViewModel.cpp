@@ -1,6 +1,7 @@
 #include "screens/shop/BuilderPassInfoViewModel.h"
 
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ClientExceptions.h"
 #include "screens/Navigator.h"
@@ -20,10 +21,12 @@ double BuilderPassInfoViewModel::GetSecondsToEnd() const {
 }
 
 void BuilderPassInfoViewModel::OnOpened() {
-    _needs.Pass.FindEnd().Then(this, [this](DateTime end) {
+    _visit.Renew();
+    _needs.Pass.FindEnd().Then(&_visit, [this](DateTime end) {
         _end = end;
         OnPropertyChanged("SecondsToEnd");
         SetIsOwned(end > PalvoTime::UtcNow());
+        _needs.Timers.Until(&_visit, end).Then(&_visit, [this] { SetIsOwned(false); });
     });
     _needs.Pass.FindOffer()
         .Then(this,

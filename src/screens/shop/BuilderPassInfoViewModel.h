@@ -9,6 +9,7 @@ namespace Palvo {
 class BuilderPass;
 class IInAppPurchaseProvider;
 class Navigator;
+class PromiseTimerRunner;
 
 // Says what the builder pass is good for, and sells it, or tells how long the player has it.
 class BuilderPassInfoViewModel final : public ViewModel {
@@ -25,17 +26,18 @@ public:
         IInAppPurchaseProvider& Store;
         InAppPurchaseValidatingSubViewModel& Counter;
         Palvo::Navigator& Navigator;
+        PromiseTimerRunner& Timers;
     };
     explicit BuilderPassInfoViewModel(const Needs& needs);
 
     void OnOpened();
-    Q_INVOKABLE void OnPassEnded() { SetIsOwned(false); }
     Q_INVOKABLE void OnBuyButtonPressed();
     Q_INVOKABLE void OnCloseButtonPressed();
 
 private:
     const Needs _needs;
     DateTime _end;
+    Scope _visit;
 };
 
 } // namespace Palvo

@@ -10,7 +10,7 @@ View {
     readonly property string amount: Adapters.IntToNumberString(view.vm.ItemAmount)
     readonly property bool isPaidInThings: view.vm.ItemCostAmount > 0 && !view.vm.IsAdWatchRequired && !view.isSold
 
-    Countdown { id: end; vm: view.vm; running: view.vm.IsActive; onEnded: view.vm.OnTimeIsUp() }
+    Countdown { id: end; vm: view.vm; running: view.vm.IsActive }
 
     Popup {
         visible: view.vm.IsActive

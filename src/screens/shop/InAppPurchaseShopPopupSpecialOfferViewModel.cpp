@@ -1,6 +1,7 @@
 #include "screens/shop/InAppPurchaseShopPopupSpecialOfferViewModel.h"
 
 #include "api/records/shop/Shop.h"
+#include "core/PromiseTimer.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
@@ -44,7 +45,7 @@ void Popup::SetupFromPurchasableItem(const Ref<PurchasableItem>& offer) {
     SetIsAdWatchRequired(false);
     SetShowTimer(offer->EndAt.has_value());
     OfferEntries().Set(LinesOf(*offer));
-    _endAt = offer->EndAt.value_or(DateTime());
+    EndAt(offer->EndAt.value_or(DateTime()));
     Open(offer->MaxPurchasesAllowed, int(offer->TotalPurchasedCount));
 }
 
@@ -66,12 +67,8 @@ void Popup::SetupFromShopItem(const Ref<ShopItem>& item, bool expires) {
     SetIsAdWatchRequired(item->IsAdWatchRequired);
     SetShowTimer(expires);
     OfferEntries().Clear();
-    _endAt = DateTime();
-    _needs.Shop.GetShopResetTime().Then(&_asking, [this](DateTime resetsAt) {
-        _endAt = resetsAt;
-        OnPropertyChanged("SecondsLeft");
-        OnTimeIsUp();
-    });
+    EndAt(DateTime());
+    _needs.Shop.GetShopResetTime().Then(&_asking, [this](DateTime resetsAt) { EndAt(resetsAt); });
     Open(1, item->LastPurchasedAt ? 1 : 0);
 }
 
@@ -98,8 +95,13 @@ void Popup::TellThatItIsOver() {
         _needs.Notices.Show("Shop.NewPrices", "The shop has new prices. Have another look!");
 }
 
-void Popup::OnTimeIsUp() {
-    if (GetIsActive() && IsOver()) TellThatItIsOver();
+void Popup::EndAt(DateTime end) {
+    _endAt = end;
+    OnPropertyChanged("SecondsLeft");
+    if (end == DateTime()) return;
+    _needs.Timers.Until(&_asking, end).Then(&_asking, [this] {
+        if (GetIsActive()) TellThatItIsOver();
+    });
 }
 
 void Popup::OnShopOpened() {

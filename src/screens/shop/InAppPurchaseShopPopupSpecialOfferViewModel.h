@@ -33,6 +33,7 @@ class IShopProvider;
 class ISpecialOffersProvider;
 class Navigator;
 class PlayerPlace;
+class PromiseTimerRunner;
 class SkinFitting;
 struct SetSkinPreviewSignal;
 
@@ -73,6 +74,7 @@ public:
         Palvo::Navigator& Navigator;
         Palvo::SetSkinPreviewSignal& SetSkinPreviewSignal;
         GameStateSignal& GameState;
+        PromiseTimerRunner& Timers;
     };
     explicit InAppPurchaseShopPopupSpecialOfferViewModel(const Needs& needs);
 
@@ -82,13 +84,13 @@ public:
     void OnShopOpened();
     void OnShopRestocked(); // what it sold for runes is gone
 
-    Q_INVOKABLE void OnTimeIsUp();
     Q_INVOKABLE void OnPurchaseButtonPressed();
     Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
     Q_INVOKABLE void OnTryOnPressed(int skin);
 
 private:
     void Open(int maxPurchases, int purchases);
+    void EndAt(DateTime end);
     bool IsOver() const;
     void TellThatItIsOver();
     void BuyOffer();

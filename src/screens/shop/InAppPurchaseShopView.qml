@@ -22,9 +22,6 @@ View {
         chosen = -1;
         vm.OnExitButtonPressed();
     }
-    function until(seconds) {
-        return Adapters.TimeSpanToFriendlyString(Math.max(0, seconds));
-    }
     function price(ware) {
         return ware.ItemCostAmount > 0 ? Adapters.IntToNumberString(ware.ItemCostAmount) : Texts.of("Free", [], "FREE");
     }
@@ -33,7 +30,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.leave()
     }
-    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
+    Countdown { id: newDeals; vm: view.vm; running: view.isShown }
     Timer {
         running: view.isShown && view.vm.IsForRunes
         interval: 60 // once the first shelves have their places
@@ -86,7 +83,7 @@ View {
                     id: deals
 
                     title: Texts.of("Shop.Info.DailyDeals.Title", [], "Daily Deals")
-                    note: Texts.of("Shop.NewIn", [view.until(view.vm.SecondsLeft)], "New in {0}")
+                    note: Texts.of("Shop.NewIn", [newDeals.text], "New in {0}")
                     explains: true
                     alertIcon: view.vm.FreshDealHeaderAlertIcon
                     onAsked: view.vm.OnDailyDealsInfoButtonClicked()

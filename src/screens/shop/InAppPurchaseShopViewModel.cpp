@@ -29,9 +29,6 @@
 namespace Palvo {
 namespace {
 
-// Between two tries to get new deals.
-const TimeSpan Pause = TimeSpan::FromSeconds(10);
-
 constexpr InAppPurchaseTypeEnum RunePacks[] = {
     InAppPurchaseTypeEnum::HandfulOfRunes, InAppPurchaseTypeEnum::BagOfRunes,
     InAppPurchaseTypeEnum::BucketOfRunes,  InAppPurchaseTypeEnum::BoxOfRunes,
@@ -58,19 +55,21 @@ InAppPurchaseShopViewModel::InAppPurchaseShopViewModel(const Needs& needs)
         SetIsForRunes(true);
         _needs.Navigator.Open("InAppPurchaseShop");
     });
-    needs.Items.Shop.OnShopResetTimeUpdated.Subscribe(this, [this](DateTime time) { _resetsAt = time; });
 }
 
 void InAppPurchaseShopViewModel::OnOpened() {
     _needs.Items.OfferPopup.OnShopOpened();
     _needs.Items.ChestPopup.OnCancelButtonClicked();
     SetIsRestocking(false);
+    _visit.Renew();
+    _needs.Items.Shop.OnShopResetTimeUpdated.Subscribe(&_visit,
+                                                       [this](DateTime time) { ShowResetTime(time); });
     Initialize();
-    WatchDeals();
 }
 
 void InAppPurchaseShopViewModel::OnClosed() {
     _visit.Renew();
+    _newDeals.Cancel();
     SetIsForRunes(false);
 }
 
@@ -81,10 +80,7 @@ void InAppPurchaseShopViewModel::OnExitButtonPressed() { _needs.Navigator.Back()
 void InAppPurchaseShopViewModel::Initialize() {
     IShopProvider& shop = _needs.Items.Shop;
     _filling.Renew();
-    shop.GetShopResetTime().Then(&_filling, [this](DateTime time) {
-        _resetsAt = time;
-        OnPropertyChanged("SecondsLeft");
-    });
+    shop.GetShopResetTime().Then(&_visit, [this](DateTime time) { ShowResetTime(time); });
     Fill(shop.GetDailyDeals(), DailyDealEntries());
     Fill(shop.GetLootCrates(), ShopChestEntries());
     Fill(shop.GetGoldOffers(), GoldOfferEntries());
@@ -113,19 +109,14 @@ double InAppPurchaseShopViewModel::GetSecondsLeft() const {
     return (_resetsAt - PalvoTime::UtcNow()).TotalSeconds();
 }
 
-void InAppPurchaseShopViewModel::WatchDeals() {
-    _needs.Timers
-        .Until(&_visit,
-               [this] {
-                   const DateTime now = PalvoTime::UtcNow();
-                   return _resetsAt > DateTime() && _resetsAt <= now && _restockedAt + Pause <= now;
-               })
-        .Then(&_visit, [this] { Restock(); });
+void InAppPurchaseShopViewModel::ShowResetTime(DateTime time) {
+    _resetsAt = time;
+    OnPropertyChanged("SecondsLeft");
+    if (time > DateTime()) _newDeals.AskForNext(time, [this] { Restock(); });
 }
 
 // Nothing is sold at the prices of before.
 void InAppPurchaseShopViewModel::Restock() {
-    _restockedAt = PalvoTime::UtcNow();
     SetIsRestocking(true);
     _needs.Items.OfferPopup.OnShopRestocked();
     _needs.Items.ChestPopup.OnCancelButtonClicked();
@@ -137,7 +128,6 @@ void InAppPurchaseShopViewModel::Restock() {
         .Then(&_visit, [this] {
             SetIsRestocking(false);
             Initialize();
-            WatchDeals();
         });
 }
 
@@ -180,9 +170,12 @@ void InAppPurchaseShopViewModel::ShowOffers(const std::vector<Ref<PurchasableIte
             pass = offer;
         else if (offer->PurchaseId == PurchaseIdEnum::BundleBuilderOne)
             bundle = offer;
-        else if (const auto same = std::ranges::find_if(_offers, [&offer](const auto& entry) {
-                     return entry && entry->Offer() == offer && !entry->GetCostText().isEmpty();
-                 }); same != _offers.end())
+        else if (const auto same = std::ranges::find_if(_offers,
+                                                        [&offer](const auto& entry) {
+                                                            return entry && entry->Offer() == offer &&
+                                                                   !entry->GetCostText().isEmpty();
+                                                        });
+                 same != _offers.end())
             entries.push_back(std::move(*same));
         else
             entries.push_back(MakeOwned<ShopSpecialOfferEntryViewModel>(
@@ -235,6 +228,7 @@ void InAppPurchaseShopViewModel::ShowBuilderPass(const Ref<PurchasableItem>& off
         if (!isOwned) return;
         shown->SetEnd(end);
         shown->SetIsOwned(true);
+        _needs.Timers.Until(&_offering, end).Then(&_offering, [shown] { shown->SetIsOwned(false); });
         shown->SetCanCollectAt(DateTime::MaxValue());
         _needs.DailyRewards.GetDailyRewardData(RewardTypeEnum::BuilderPass)
             .Then(&_offering, [shown](const Ref<DailyRewardData>& reward) {

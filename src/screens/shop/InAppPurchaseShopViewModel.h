@@ -9,6 +9,7 @@
 #include "screens/shop/ShopBuilderHutSpecialOfferEntryViewModel.h"
 #include "screens/shop/ShopItemEntryViewModel.h"
 #include "screens/shop/ShopSpecialOfferEntryViewModel.h"
+#include "stores/Deadline.h"
 #include "ui/AlertIconViewModel.h"
 
 namespace Palvo {
@@ -75,7 +76,7 @@ public:
 
 private:
     void Initialize();
-    void WatchDeals();
+    void ShowResetTime(DateTime time);
     void Restock();
     void SetupInAppPurchasables();
     void SetupSpecialOffers();
@@ -89,7 +90,8 @@ private:
     const Owned<AlertIconViewModel> _freshDealArrow;
     std::vector<Owned<ShopSpecialOfferEntryViewModel>> _offers; // those that are sold out as well
     Owned<ShopBuilderHutSpecialOfferEntryViewModel> _builderPass;
-    DateTime _resetsAt, _restockedAt;
+    DateTime _resetsAt;
+    Deadline _newDeals{_needs.Timers, TimeSpan::FromSeconds(10)};
     Scope _visit, _filling, _pricing, _offering; // the latest answer of each kind counts
 };
 

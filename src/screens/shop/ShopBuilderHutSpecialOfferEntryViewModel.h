@@ -31,7 +31,6 @@ public:
     void SetCanCollectAt(DateTime canCollectAt);
     void SetEnd(DateTime end);
 
-    Q_INVOKABLE void OnPassEnded() { SetIsOwned(false); }
     Q_INVOKABLE void OnInfoButtonClicked();
     Q_INVOKABLE void OnPurchaseButtonClicked();
     Q_INVOKABLE void OnCollectButtonClicked();

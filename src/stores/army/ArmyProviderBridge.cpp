@@ -59,9 +59,7 @@ void ArmyProviderBridge::UpdateTroopUnitsListsOnceNextUnitIsFinished() {
     const BarrackUnits& units = _recruitingBarrackUnits.Get();
     if (units.empty()) return;
     const Ref<BarrackUnit> next = *std::ranges::min_element(units, {}, &BarrackUnit::AvailableAfter);
-    _timers.Until(&_nextUnit, [next] { return next->IsFinished(); }).Then(&_nextUnit, [this] {
-        UpdateTroopUnitsLists();
-    });
+    _timers.Until(&_nextUnit, next->AvailableAfter).Then(&_nextUnit, [this] { UpdateTroopUnitsLists(); });
 }
 
 Promise<IArmyProvider::BarrackUnits> ArmyProviderBridge::GetAvailableBarrackUnits() {

@@ -69,9 +69,7 @@ bool GreatHallProviderBridge::SetGreatHallLevel(uint32_t newLevel, DateTime leve
     _construction.Renew();
     AnnounceLevel();
     if (IsUnderConstruction())
-        _timers.Until(&_construction, [this] { return !IsUnderConstruction(); }).Then(&_construction, [this] {
-            AnnounceLevel();
-        });
+        _timers.Until(&_construction, levelAvailableAfter).Then(&_construction, [this] { AnnounceLevel(); });
     return true;
 }
 

@@ -85,15 +85,17 @@ void LabResearchServiceBridge::ManageCurrentResearchStat(const Ref<ResearchStat>
                [research = _currentResearchStat] {
                    return research->AvailableAt && *research->AvailableAt <= PalvoTime::UtcNow();
                })
-        .Then(&_completion, [this, research = _currentResearchStat] { Complete(*research); });
+        .Then(&_completion, [this, research = _currentResearchStat] { Complete(research); });
 }
 
-void LabResearchServiceBridge::Complete(const ResearchStat& research) {
-    RefreshWhatImproved(research);
+void LabResearchServiceBridge::Complete(const Ref<ResearchStat>& research) {
+    RefreshWhatImproved(*research);
+    // Once more, as the server's clock may be behind.
+    _timers.Wait(&_completion, 5).Then(&_completion, [this, research] { RefreshWhatImproved(*research); });
     for (const Ref<ResearchStat>& other : _researchStats)
-        if (std::ranges::count(research.ChildResearches, other->ResearchType))
+        if (std::ranges::count(research->ChildResearches, other->ResearchType))
             other->IsPreviousTierUnlocked = true;
-    _needs.ResearchCompletedSignal.Fire(research.ResearchType);
+    _needs.ResearchCompletedSignal.Fire(research->ResearchType);
 }
 
 void LabResearchServiceBridge::RefreshWhatImproved(const ResearchStat& research) {

@@ -40,7 +40,7 @@ public:
 
 private:
     void ManageCurrentResearchStat(const Ref<ResearchStat>& updatedCurrentResearch);
-    void Complete(const ResearchStat& research);
+    void Complete(const Ref<ResearchStat>& research);
     void RefreshWhatImproved(const ResearchStat& research);
 
     Needs _needs;

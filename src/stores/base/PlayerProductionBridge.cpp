@@ -5,7 +5,6 @@
 #include "api/records/inventory/ResourceBoostItem.h"
 #include "api/records/player/Player.h"
 #include "core/PromiseTimer.h"
-#include "foundation/PalvoTime.h"
 #include "stores/Lists.h"
 #include "stores/base/BaseSignals.h"
 
@@ -94,7 +93,7 @@ void PlayerProductionBridge::RecalculateAfter(DateTime end) {
             end = std::min(end, boost->BoostEndAt);
     _recalculation.Renew();
     if (end == DateTime::MaxValue()) return;
-    _timers.Until(&_recalculation, [end] { return end < PalvoTime::UtcNow(); }).Then(&_recalculation, [this] {
+    _timers.Until(&_recalculation, end).Then(&_recalculation, [this] {
         for (Ref<Info>& info : _production) Renew(info, info->BaseRate);
         Setup().Catch(this, [this](const std::exception&) {
             // The old figures stay, less the boost.

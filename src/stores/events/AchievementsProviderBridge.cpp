@@ -144,13 +144,7 @@ void AchievementsProviderBridge::Advance(AchievementTypeEnum achievementType) {
 void AchievementsProviderBridge::SetObjectivesResetAt(std::optional<DateTime> resetAt) {
     _objectivesResetAt = resetAt;
     _reset.Cancel();
-    if (!resetAt) return;
-    const auto reset = [this] { ResetObjectives(); };
-    // As long as the server still names the old date, it is asked again: a device may be minutes ahead.
-    if (*resetAt + TimeSpan::FromSeconds(5) > PalvoTime::UtcNow())
-        _reset.Ask(*resetAt, reset);
-    else
-        _reset.After(*resetAt, reset);
+    if (resetAt) _reset.AskForNext(*resetAt, [this] { ResetObjectives(); });
 }
 
 void AchievementsProviderBridge::ResetObjectives() {

@@ -3,32 +3,24 @@
 #include "api/contracts/IApiClientPlayer.h"
 #include "api/records/shop/Shop.h"
 #include "core/Errors.h"
-#include "core/PromiseTimer.h"
-#include "foundation/PalvoTime.h"
 #include "foundation/contracts/SessionSignals.h"
 
 #include <algorithm>
 
 namespace Palvo {
-namespace {
-
-// Between requests that find the subscription as it was.
-const TimeSpan Pause = TimeSpan::FromMinutes(1);
-
-} // namespace
 
 SubscriptionProviderBridge::SubscriptionProviderBridge(IApiClientPlayer& api, PromiseTimerRunner& timers,
                                                        LogoutSignal& logoutSignal)
     : Store(timers), _api(api) {
     ForgetSetupAfter(logoutSignal);
-    logoutSignal.Subscribe(this, [this] { _expiresPromiseTimer.Renew(); });
+    logoutSignal.Subscribe(this, [this] { _expiry.Cancel(); });
 }
 
 void SubscriptionProviderBridge::Setup(const std::vector<Ref<SubscriptionItem>>& subscriptionItems) {
     _subscriptionItems.Clear();
     for (const Ref<SubscriptionItem>& item : subscriptionItems)
         _subscriptionItems.Set(item->SubscriptionType, item);
-    RunExpiresAtTimer();
+    WaitForExpiry();
     FinishSetup();
     for (const SubscriptionTypeEnum type : std::exchange(_maybeEnded, {}))
         RaiseLogged("SubscriptionProviderBridge.RunExpiresAtTimer() - OnSubscriptionUpdated Invoke Failed!",
@@ -48,7 +40,7 @@ void SubscriptionProviderBridge::UpdateSubscriptions(
         RaiseLogged("SubscriptionProviderBridge.UpdateSubscriptions() - OnSubscriptionUpdated Invoke Failed!",
                     OnSubscriptionUpdated, item->SubscriptionType);
     }
-    RunExpiresAtTimer();
+    WaitForExpiry();
 }
 
 Promise<bool> SubscriptionProviderBridge::HasSubscription(SubscriptionTypeEnum subscriptionType) {
@@ -63,22 +55,18 @@ SubscriptionProviderBridge::GetSubscriptionItem(SubscriptionTypeEnum subscriptio
     });
 }
 
-void SubscriptionProviderBridge::RunExpiresAtTimer() {
-    _expiresPromiseTimer.Renew();
+void SubscriptionProviderBridge::WaitForExpiry() {
+    _expiry.Cancel();
     if (_subscriptionItems.IsEmpty()) return;
-    DateTime due = DateTime::MaxValue();
-    for (const auto& [type, item] : _subscriptionItems) due = std::min(due, item->ExpiresAt);
-    // The server may renew it late, or not answer.
-    if (due < PalvoTime::UtcNow()) due = PalvoTime::UtcNow() + Pause;
-    _timers.Until(&_expiresPromiseTimer, [due] { return due < PalvoTime::UtcNow(); }).Then(this, [this] {
-        OnExpired();
-    });
+    DateTime first = DateTime::MaxValue();
+    for (const auto& [type, item] : _subscriptionItems) first = std::min(first, item->ExpiresAt);
+    _expiry.AskForNext(first, [this] { OnExpired(); }); // the server may renew it late
 }
 
 void SubscriptionProviderBridge::OnExpired() {
     _maybeEnded.clear();
     for (const auto& [type, item] : _subscriptionItems) _maybeEnded.push_back(type);
-    Setup().Catch(this, [this](const std::exception_ptr&) { RunExpiresAtTimer(); });
+    Setup().Catch(this, [this](const std::exception_ptr&) { WaitForExpiry(); });
 }
 
 } // namespace Palvo

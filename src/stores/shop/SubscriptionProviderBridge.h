@@ -3,6 +3,7 @@
 #include "core/DateTime.h"
 #include "core/OrderedMap.h"
 #include "protocol/enumerations/Items.h"
+#include "stores/Deadline.h"
 #include "stores/Store.h"
 #include "stores/shop/ISubscriptionProvider.h"
 
@@ -22,12 +23,12 @@ public:
     Promise<Ref<SubscriptionItem>> GetSubscriptionItem(SubscriptionTypeEnum subscriptionType) override;
 
 private:
-    void RunExpiresAtTimer();
+    void WaitForExpiry();
     void OnExpired();
 
     IApiClientPlayer& _api;
     OrderedMap<SubscriptionTypeEnum, Ref<SubscriptionItem>> _subscriptionItems;
-    Scope _expiresPromiseTimer;
+    Deadline _expiry{_timers};
     std::vector<SubscriptionTypeEnum> _maybeEnded; // to be announced with the next answer
 };
 

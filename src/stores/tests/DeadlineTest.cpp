@@ -42,5 +42,17 @@ TEST_F(DeadlineTest, AsksOnceMoreWhetherTheServerHasChanged) {
     EXPECT_EQ(Questions, 3);
 }
 
+TEST_F(DeadlineTest, AsksAfterEachPauseForADateThatDoesNotCome) {
+    std::function<void()> show = [&] { // the answer names the old date, as the device is minutes ahead
+        Change.AskForNext(End, [&] {
+            ++Questions;
+            show();
+        });
+    };
+    show();
+    for (int second = 0; second < 190; ++second) Pass(1);
+    EXPECT_EQ(Questions, 4);
+}
+
 } // namespace
 } // namespace Palvo

@@ -265,24 +265,24 @@ TEST_F(ShopTest, AsksAgainWhenAPassHasRunOut) {
     EXPECT_EQ(requests, 0);
     // The server is late, then away; neither makes the client ask without a pause.
     for (int second = 0; second < 50; ++second) Pass(1);
-    EXPECT_EQ(requests, 1);
+    EXPECT_EQ(requests, 2);
     EXPECT_TRUE(HasPass());
     isOnline = false;
     for (int second = 0; second < 60; ++second) Pass(1);
     EXPECT_LT(requests, 10);
     EXPECT_TRUE(HasPass());
-    EXPECT_EQ(updates, 1);
+    EXPECT_EQ(updates, 2);
     isOnline = true;
     answer.Subscriptions.clear();
     for (int second = 0; second < 60; ++second) Pass(1);
     EXPECT_FALSE(HasPass());
-    EXPECT_EQ(updates, 2);
+    EXPECT_EQ(updates, 3);
     const int before = requests;
     Pass(1000);
     EXPECT_EQ(requests, before);
     Subscriptions.UpdateSubscriptions(PassUntil(In(10)));
     EXPECT_TRUE(HasPass());
-    EXPECT_EQ(updates, 3);
+    EXPECT_EQ(updates, 4);
 }
 
 TEST_F(ShopTest, ForgetsThePlayerWhoSignsOut) {

@@ -4,7 +4,6 @@
 #include "foundation/PalvoTime.h"
 #include "modules/empire/EmpireCityState.h"
 #include "protocol/enumerations/Notifications.h"
-#include "stores/empire/EmpireSignals.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/inbox/IAlertIconService.h"
 
@@ -15,23 +14,17 @@ namespace Palvo {
 EmpireCityEventButtonViewModel::EmpireCityEventButtonViewModel(IEmpireService& empires,
                                                                IAlertIconService& alerts,
                                                                EmpireCityStateSignal& state,
-                                                               const Icons& icons, PromiseTimerRunner& timers,
-                                                               UpdateEmpireCommandSignal& update)
-    : _alerts(alerts), _state(state), _update(update),
-      _alertIcon(icons.Create({AlertTypeEnum::EmpireEventBattleCompleted})), _change(timers) {
+                                                               const Icons& icons)
+    : _alerts(alerts), _state(state), _alertIcon(icons.Create({AlertTypeEnum::EmpireEventBattleCompleted})) {
     empires.OnActiveEventUpdated.Subscribe(this, &EmpireCityEventButtonViewModel::Show);
 }
 
-// Nobody tells when it begins, or ends: then the empire is asked again, and all who show the event hear of
-// it.
 void EmpireCityEventButtonViewModel::Show(const Ref<EventDetails>& event) {
     _event = event;
     if (event) SetIsWar(event->EventType == EventTypeEnum::EMPIRE_WARS_ONE);
     Q_EMIT ShowButtonChanged();
     Q_EMIT IsEventUpcomingChanged();
     Q_EMIT SecondsLeftChanged();
-    _change.Cancel();
-    if (event) _change.Ask(event->NextChange(), [this, id = event->EmpireId] { _update.Fire(id); });
 }
 
 bool EmpireCityEventButtonViewModel::GetShowButton() const {

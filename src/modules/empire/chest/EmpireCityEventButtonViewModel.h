@@ -2,7 +2,6 @@
 
 #include "core/Container.h"
 #include "core/Ref.h"
-#include "stores/Deadline.h"
 #include "ui/AlertIconViewModel.h"
 
 #include <vector>
@@ -16,8 +15,6 @@ namespace Palvo {
 class EmpireCityStateSignal;
 class IAlertIconService;
 class IEmpireService;
-class PromiseTimerRunner;
-struct UpdateEmpireCommandSignal;
 
 // Leads from the city to what the empire does together now, if anything.
 class EmpireCityEventButtonViewModel final : public ViewModel {
@@ -30,8 +27,7 @@ class EmpireCityEventButtonViewModel final : public ViewModel {
 public:
     using Icons = Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>;
     EmpireCityEventButtonViewModel(IEmpireService& empires, IAlertIconService& alerts,
-                                   EmpireCityStateSignal& state, const Icons& icons,
-                                   PromiseTimerRunner& timers, UpdateEmpireCommandSignal& update);
+                                   EmpireCityStateSignal& state, const Icons& icons);
 
     AlertIconViewModel* AlertIcon() const { return _alertIcon.get(); }
     Q_INVOKABLE void OnButtonPressed();
@@ -41,10 +37,8 @@ private:
 
     IAlertIconService& _alerts;
     EmpireCityStateSignal& _state;
-    UpdateEmpireCommandSignal& _update;
     const Owned<AlertIconViewModel> _alertIcon;
     Ref<EventDetails> _event; // or none
-    Deadline _change;         // its beginning, or its end
 };
 
 } // namespace Palvo

@@ -4,13 +4,12 @@ View {
     id: view
 
     readonly property var chest: view.vm.ChestPopup
-    readonly property string time: Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)
 
-    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
+    Countdown { id: change; vm: view.vm; running: view.isShown }
     Sheet {
         title: "Eagle token chest"
-        subtitle: view.vm.IsLive ? "It closes in " + view.time : view.vm.IsOver ? "It is closed, and yours to open"
-            : view.vm.SecondsLeft > 0 ? "It opens in " + view.time : "It is closed"
+        subtitle: view.vm.IsLive ? "It closes in " + change.text : view.vm.IsOver ? "It is closed, and yours to open"
+            : change.isOver ? "It is closed" : "It opens in " + change.text
         icon: "open-treasure-chest"
         tint: Theme.gold
         subject: chest.visible
@@ -121,8 +120,8 @@ View {
                     y: 122
                     horizontalAlignment: Text.AlignHCenter
                     text: !view.vm.IsPlayerInEmpire ? "Members of an empire fill it together. Join one to take part!"
-                        : view.vm.SecondsLeft > 0 ? "Gather eagle tokens until then: the temple gives them for gifts."
-                        : "Its prizes are shared out. Tokens that you gather now go into the next one."
+                        : change.isOver ? "Its prizes are shared out. Tokens that you gather now go into the next one."
+                        : "Gather eagle tokens until then: the temple gives them for gifts."
                 }
             }
         }

@@ -7,7 +7,7 @@ View {
     // The time until something, above its button: a long one needs room.
     component When: Rectangle {
         property string text
-        property real seconds
+        required property Countdown end
 
         anchors.right: parent.right
         width: Math.max(row.side, words.width + 12)
@@ -30,7 +30,7 @@ View {
                 anchors.horizontalCenter: parent.horizontalCenter
                 font.pixelSize: 14
                 color: "white"
-                text: Adapters.TimeSpanToFriendlyString(parent.parent.seconds)
+                text: parent.parent.end.text
             }
         }
     }
@@ -116,9 +116,9 @@ View {
             spacing: Theme.gap
 
             When {
-                visible: view.vm.EventButton.ShowButton && view.vm.EventButton.SecondsLeft > 0
+                visible: view.vm.EventButton.ShowButton && !eventChange.isOver
                 text: Texts.of(view.vm.EventButton.IsEventUpcoming ? "Events.EventStartsIn" : "Events.TimeLeft")
-                seconds: view.vm.EventButton.SecondsLeft
+                end: eventChange
             }
             SlabButton {
                 visible: view.vm.EventButton.ShowButton
@@ -126,7 +126,7 @@ View {
                 width: row.side
                 icon: view.vm.EventButton.IsWar ? "crossed-swords" : "open-treasure-chest"
                 tint: view.vm.EventButton.IsWar ? Theme.battle : Theme.gold
-                text: view.vm.EventButton.SecondsLeft <= 0 ? "Over!" : view.vm.EventButton.IsWar ? "War" : "Chest"
+                text: eventChange.isOver ? "Over!" : view.vm.EventButton.IsWar ? "War" : "Chest"
                 onClicked: view.vm.EventButton.OnButtonPressed()
 
                 AlertIconView {
@@ -135,12 +135,12 @@ View {
                     anchors.horizontalCenterOffset: -6
                     y: -8
                 }
-                ResyncTimer { vm: view.vm.EventButton; property: "SecondsLeft"; running: view.isShown && view.vm.EventButton.ShowButton }
+                Countdown { id: eventChange; vm: view.vm.EventButton; running: view.isShown && view.vm.EventButton.ShowButton }
             }
             When {
-                visible: view.vm.RevoltButton.HasRevolt && view.vm.RevoltButton.SecondsLeft > 0
+                visible: view.vm.RevoltButton.HasRevolt && !voteEnd.isOver
                 text: Texts.of("Events.TimeLeft")
-                seconds: view.vm.RevoltButton.SecondsLeft
+                end: voteEnd
             }
             SlabButton {
                 visible: view.vm.RevoltButton.HasRevolt
@@ -151,11 +151,7 @@ View {
                 text: "Revolt"
                 onClicked: view.vm.RevoltButton.OnButtonPressed()
 
-                ResyncTimer {
-                    vm: view.vm.RevoltButton
-                    property: "SecondsLeft"
-                    running: view.isShown && view.vm.RevoltButton.HasRevolt
-                }
+                Countdown { id: voteEnd; vm: view.vm.RevoltButton; running: view.isShown && view.vm.RevoltButton.HasRevolt }
             }
         }
     }

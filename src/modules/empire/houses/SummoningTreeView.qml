@@ -3,11 +3,11 @@ import QtQuick
 View {
     id: view
 
-    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.vm.HasUpcomingBattle }
+    Countdown { id: war; vm: view.vm; running: view.vm.HasUpcomingBattle }
     Sheet {
         title: Texts.of("ImperialBuildingTypeEnum.105")
         subtitle: !view.vm.HasUpcomingBattle ? "What hangs on it fights beside its owner in the next war"
-            : view.vm.SecondsLeft > 0 ? "The next war begins in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "The war has begun!"
+            : war.isOver ? "The war has begun!" : "The next war begins in " + war.text
         by: "SpriteAddressToSprite"
         value: "ImperialCity.SummoningTree"
         tint: Theme.go

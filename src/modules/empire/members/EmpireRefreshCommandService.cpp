@@ -1,29 +1,46 @@
 #include "modules/empire/members/EmpireRefreshCommandService.h"
 
+#include "api/records/empire/Empire.h"
+#include "api/records/empire/EmpireEvents.h"
 #include "core/Log.h"
 #include "foundation/contracts/IChannelEventService.h"
 #include "modules/empire/EmpireCitySignals.h"
 #include "stores/empire/EmpireSignals.h"
+#include "stores/empire/IEmpireService.h"
 
 namespace Palvo {
 
-EmpireRefreshCommandService::EmpireRefreshCommandService(
-    IChannelEventService& channels, UpdateEmpireCommandSignal& updated,
-    RefreshImperialBuildingCommandSignal& building, SetEmpireCityServiceEmpireServiceEntrySignal& setEmpire,
-    EmpireStarShipmentUpdateCommandSignal& shipment) {
-    channels.OnEmpireRefreshCommand.Subscribe(this, [&](const std::string& empireId) {
-        // The city must not answer from its copy while the others load the empire.
-        try {
-            setEmpire.Fire(nullptr);
-        } catch (const std::exception& error) {
-            Log::Exception(error, "EmpireRefreshCommandService.ChannelEventService_OnEmpireRefreshCommand "
-                                  "Failed to Fire _setEmpireCityServiceEmpireServiceEntrySignal");
-        }
-        updated.Fire(empireId);
+EmpireRefreshCommandService::EmpireRefreshCommandService(const Needs& needs) : _needs(needs) {
+    needs.Channels.OnEmpireRefreshCommand.Subscribe(this, &EmpireRefreshCommandService::Refresh);
+    needs.Channels.OnEmpireStarShipmentUpdateCommand.Subscribe(this, [this] { _needs.Shipment.Fire(); });
+    needs.Channels.OnImperialBuildingDonationRefreshCommand.Subscribe(
+        this, [this](ImperialBuildingTypeEnum type) { _needs.Building.Fire(type); });
+
+    needs.Empires.OnActiveEventUpdated.Subscribe(this, [this](const Ref<EventDetails>& event) {
+        _eventChange.Cancel();
+        if (event) _eventChange.Ask(event->NextChange(), [this] { RefreshOwn(); });
     });
-    channels.OnEmpireStarShipmentUpdateCommand.Subscribe(this, [&] { shipment.Fire(); });
-    channels.OnImperialBuildingDonationRefreshCommand.Subscribe(
-        this, [&](ImperialBuildingTypeEnum type) { building.Fire(type); });
+    needs.Empires.OnActiveRevoltUpdated.Subscribe(this, [this](const Ref<RevoltDetails>& revolt) {
+        _voteEnd.Cancel();
+        if (revolt && !revolt->CompletedAt) _voteEnd.Ask(revolt->EndAt, [this] { RefreshOwn(); });
+    });
+}
+
+void EmpireRefreshCommandService::Refresh(const std::string& empireId) {
+    // The city must not answer from its copy while the others load the empire.
+    try {
+        _needs.SetEmpire.Fire(nullptr);
+    } catch (const std::exception& error) {
+        Log::Exception(error, "EmpireRefreshCommandService.ChannelEventService_OnEmpireRefreshCommand "
+                              "Failed to Fire _setEmpireCityServiceEmpireServiceEntrySignal");
+    }
+    _needs.Updated.Fire(empireId);
+}
+
+void EmpireRefreshCommandService::RefreshOwn() {
+    _needs.Empires.GetPlayerEmpireId().Then(this, [this](const std::string& id) {
+        if (!id.empty()) Refresh(id);
+    });
 }
 
 } // namespace Palvo

@@ -5,6 +5,7 @@
 #include "foundation/PalvoTime.h"
 #include "modules/empire/EmpireCitySignals.h"
 #include "screens/Navigator.h"
+#include "stores/empire/EmpireSignals.h"
 #include "stores/empire/IEmpireCityService.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
@@ -30,6 +31,8 @@ EmpireRevoltViewModel::EmpireRevoltViewModel(const Needs& needs) : _needs(needs)
 void EmpireRevoltViewModel::OnOpened() {
     SetHasRevolt(false);
     EmpireRevoltEntries().Clear();
+    _visit.Renew();
+    _needs.Updated.Subscribe(&_visit, [this] { Load(); }); // such as when the time is up
     Load();
 }
 
@@ -52,11 +55,6 @@ void EmpireRevoltViewModel::SetupEmpireInfo(const Ref<IEmpireServiceEntry>& empi
     if (!GetHasRevolt()) return;
     SetEmperorCandidateUsername(QString::fromStdString(empire->ActiveRevolt()->NextEmperorUsername));
     Show(empire->ActiveRevolt());
-    if (!GetIsOver())
-        _end.Ask(_revolt->EndAt, [this] {
-            SetCanVote(false);
-            Refresh();
-        });
 }
 
 void EmpireRevoltViewModel::Show(const Ref<RevoltDetails>& counted) {

@@ -2,7 +2,6 @@
 
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
-#include "stores/Deadline.h"
 #include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
@@ -20,6 +19,7 @@ class IEmpireServiceEntry;
 class IPlayerProfile;
 class Navigator;
 struct SetEmpireCityServiceEmpireServiceEntrySignal;
+struct UpdateEmpireCommandSignal;
 
 // How one member has voted.
 class EmpireRevoltEntryViewModel final : public ViewModel {
@@ -52,13 +52,13 @@ public:
         IPlayerProfile& Profile;
         ErrorNotices& Notices;
         Palvo::Navigator& Navigator;
-        PromiseTimerRunner& Timers;
+        UpdateEmpireCommandSignal& Updated;
     };
     explicit EmpireRevoltViewModel(const Needs& needs);
 
     void OnOpened();
     void SetupEmpireInfo(const Ref<IEmpireServiceEntry>& empire);
-    void OnClosed() { _end.Cancel(); }
+    void OnClosed() { _visit.Renew(); }
     Q_INVOKABLE void UpvoteButtonPressed() { Vote(true); }
     Q_INVOKABLE void DownvoteButtonPressed() { Vote(false); }
     Q_INVOKABLE void CloseButtonPressed();
@@ -75,8 +75,7 @@ private:
     Ref<RevoltDetails> _revolt;       // or none
     bool _hasCastVote = false;
     bool _isIneligible = false;
-    Scope _vote;
-    Deadline _end{_needs.Timers};
+    Scope _visit, _vote;
 };
 
 } // namespace Palvo

@@ -16,10 +16,10 @@ View {
         ResyncTimer { vm: parent.vm; property: "SecondsSinceBattle"; running: view.isShown }
     }
 
-    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown && !view.vm.IsOver }
+    Countdown { id: end; vm: view.vm; running: view.isShown && !view.vm.IsOver }
     Sheet {
         title: "Stronghold war"
-        subtitle: view.vm.IsOver ? "It is over" : (view.vm.IsUpcoming ? "It begins in " : "It ends in ") + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)
+        subtitle: view.vm.IsOver ? "It is over" : (view.vm.IsUpcoming ? "It begins in " : "It ends in ") + end.text
         icon: "crossed-swords"
         tint: Theme.battle
         onClosed: view.vm.OnCloseButtonPressed()

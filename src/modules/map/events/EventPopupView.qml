@@ -10,7 +10,7 @@ View {
 
     onHasArrivedChanged: if (hasArrived) vm.LogMerchantInfo()
 
-    ResyncTimer { vm: view.event; property: "SecondsLeft" }
+    Countdown { id: end; vm: view.event }
     Popup {
         visible: !view.vm.IsPreVisaViewVisible
         widest: 440
@@ -107,11 +107,11 @@ View {
         }
         GameText {
             width: parent.width
-            visible: !view.event.IsAvailable || view.event.IsTimerVisible && view.event.SecondsLeft > 0
+            visible: !view.event.IsAvailable || view.event.IsTimerVisible && !end.isOver
             horizontalAlignment: Text.AlignHCenter
             strong: true
             text: !view.event.IsAvailable ? Texts.of("Events.EventIsOver")
-                : Texts.of(view.event.IsUpcoming ? "Events.BeginsWithin" : view.event.IsClaimable ? "Events.EarnWithin" : "Events.EndsWithin", [Adapters.TimeSpanToFriendlyString(view.event.SecondsLeft)])
+                : Texts.of(view.event.IsUpcoming ? "Events.BeginsWithin" : view.event.IsClaimable ? "Events.EarnWithin" : "Events.EndsWithin", [end.text])
         }
         GameText {
             width: parent.width

@@ -3,7 +3,7 @@ import QtQuick
 View {
     id: view
 
-    ResyncTimer { vm: view.vm; property: "SecondsLeft" }
+    Countdown { id: end; vm: view.vm }
     Popup {
         title: view.vm.Title
         icon: "round-star"
@@ -17,11 +17,11 @@ View {
         }
         GameText {
             width: parent.width
-            visible: view.vm.SecondsLeft > 0
+            visible: !end.isOver
             horizontalAlignment: Text.AlignHCenter
             font.pixelSize: Theme.small
             opacity: 0.75
-            text: Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)
+            text: end.text
         }
         SlabButton {
             anchors.horizontalCenter: parent.horizontalCenter

@@ -8,7 +8,7 @@ Rectangle {
     property int chosenSlot: 0
     readonly property bool isChosen: vm.SlotId === chosenSlot
     readonly property bool isEmpty: vm.OutpostTierLevel === 0
-    readonly property bool isReady: !isEmpty && vm.SecondsLeft <= 0
+    readonly property bool isReady: !isEmpty && end.isOver
 
     height: 92
     radius: 16
@@ -16,7 +16,7 @@ Rectangle {
     border.color: isChosen ? Theme.gold : Theme.paperShade
     border.width: isChosen ? 3 : 2
 
-    ResyncTimer { vm: root.vm; property: "SecondsLeft"; running: !root.isEmpty }
+    Countdown { id: end; vm: root.vm; running: !root.isEmpty }
     OutpostPicture {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 5
@@ -44,7 +44,7 @@ Rectangle {
         minimumPixelSize: 10
         maximumLineCount: 1
         color: root.isReady ? Theme.gain : Theme.ink
-        text: root.isEmpty ? "New" : root.isReady ? "Ready!" : Adapters.TimeSpanToFriendlyString(root.vm.SecondsLeft)
+        text: root.isEmpty ? "New" : root.isReady ? "Ready!" : end.text
     }
     Touch {
         anchors.fill: parent

@@ -3,9 +3,9 @@ import QtQuick
 View {
     id: view
 
-    readonly property bool canWatch: vm.SecondsLeft <= 0
+    readonly property bool canWatch: next.isOver
 
-    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
+    Countdown { id: next; vm: view.vm; running: view.isShown }
     Popup {
         icon: "eagle-emblem"
         tint: Theme.gold
@@ -16,7 +16,7 @@ View {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             text: view.canWatch ? "The eagle temple gives tokens for gifts. An ad brings some at once."
-                                : "The eagle temple gives tokens for gifts. The next ad brings some in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) + "."
+                                : "The eagle temple gives tokens for gifts. The next ad brings some in " + next.text + "."
         }
         AdOfferButton {
             visible: view.canWatch

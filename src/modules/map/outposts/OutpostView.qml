@@ -6,7 +6,7 @@ View {
     readonly property bool hasOutpost: vm.SelectedOutpostTierLevel > 0
     readonly property color tint: picture.tint
 
-    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown && view.hasOutpost }
+    Countdown { id: end; vm: view.vm; running: view.isShown && view.hasOutpost }
     ResyncTimer { vm: view.vm; property: "CanCollect"; running: view.isShown && view.hasOutpost }
 
     Sheet {
@@ -115,7 +115,7 @@ View {
                 GameText {
                     width: parent.width
                     strong: true
-                    text: view.vm.SecondsLeft >= 1 ? "Open for " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Its time is over"
+                    text: end.isOver ? "Its time is over" : "Open for " + end.text
                 }
             }
             OutpostFillBar {

@@ -252,13 +252,12 @@ TEST_F(ToolkitViewsTest, NoticesFindRoom) {
 }
 
 TEST_F(ToolkitViewsTest, CountdownsSayWhenItIsOver) {
-    const auto page = Make("Item { id: page; property real rest: 90; property int endings; readonly property "
-                           "string told: end.isOver ? 'Over' : end.text; Countdown { id: end; vm: page; "
-                           "property: 'rest'; onEnded: ++page.endings } }");
+    const auto page =
+        Make("Item { id: page; property real rest: 90; readonly property string told: "
+             "end.isOver ? 'Over' : end.text; Countdown { id: end; vm: page; property: 'rest' } }");
     EXPECT_EQ(page->property("told"), "1m 30s");
     page->setProperty("rest", -1);
     EXPECT_EQ(page->property("told"), "Over");
-    EXPECT_EQ(page->property("endings"), 1);
 }
 
 // The first one may have opened its page, be it from a button or from the world.

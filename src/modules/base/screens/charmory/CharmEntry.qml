@@ -94,9 +94,9 @@ Item {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             font.pixelSize: 14
-            text: Adapters.TimeSpanToFriendlyString(Math.max(0, root.vm.SecondsLeft))
+            text: end.text
         }
     }
     ResyncTimer { vm: root.vm; property: "FillPercentage"; running: root.vm.IsResearching }
-    ResyncTimer { vm: root.vm; property: "SecondsLeft"; running: root.vm.IsResearching }
+    Countdown { id: end; vm: root.vm; running: root.vm.IsResearching }
 }

@@ -45,10 +45,10 @@ View {
         TimerCard {
             visible: view.vm.IsSelectedResearchRunning
             width: parent.width
-            text: "Ready in " + Adapters.TimeSpanToFriendlyString(Math.max(0, view.vm.SecondsLeft))
-            value: view.vm.ResearchTime > 0 ? 1 - view.vm.SecondsLeft / view.vm.ResearchTime : 0
+            text: "Ready in " + end.text
+            value: view.vm.ResearchTime > 0 ? 1 - end.secondsLeft / view.vm.ResearchTime : 0
         }
-        ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown && view.vm.IsSelectedResearchRunning }
+        Countdown { id: end; vm: view.vm; running: view.isShown && view.vm.IsSelectedResearchRunning }
         SlabButton {
             visible: view.vm.ShouldShowResearchButton
             width: parent.width

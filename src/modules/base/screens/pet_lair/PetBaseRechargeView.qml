@@ -4,8 +4,8 @@ View {
     id: view
 
     Sheet {
-        title: view.vm.ReadyAt > 0 ? "Fast asleep" : "Wide awake"
-        subtitle: view.vm.ReadyAt > 0 ? "Your pet rests after its trip" : "Your pet has rested"
+        title: rest.isOver ? "Wide awake" : "Fast asleep"
+        subtitle: rest.isOver ? "Your pet has rested" : "Your pet rests after its trip"
         icon: "sleepy"
         tint: Theme.map
         onClosed: view.vm.OnCloseButtonPressed()
@@ -16,15 +16,15 @@ View {
             width: parent.width
             spacing: Theme.gap
 
-            PetPicture { level: view.vm.PetLevel; asleep: view.vm.ReadyAt > 0 }
+            PetPicture { level: view.vm.PetLevel; asleep: !rest.isOver }
             Title {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                text: view.vm.ReadyAt > 0 ? "Awake in " + Adapters.TimeSpanToFriendlyString(view.vm.ReadyAt) : "Ready for the next trip!"
+                text: rest.isOver ? "Ready for the next trip!" : "Awake in " + rest.text
             }
-            ResyncTimer { vm: view.vm; property: "ReadyAt"; running: view.isShown }
+            Countdown { id: rest; vm: view.vm; property: "ReadyAt"; running: view.isShown }
             Row {
-                visible: view.vm.ReadyAt > 0
+                visible: !rest.isOver
                 width: parent.width
                 spacing: Theme.gap
 

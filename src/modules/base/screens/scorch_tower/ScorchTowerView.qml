@@ -42,9 +42,9 @@ View {
             Title {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                text: view.vm.IsActive ? "Burns for " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "It needs firewood"
+                text: view.vm.IsActive ? "Burns for " + end.text : "It needs firewood"
             }
-            ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
+            Countdown { id: end; vm: view.vm; running: view.isShown }
             ResyncTimer { vm: view.vm; property: "IsActive"; running: view.isShown }
             Row {
                 width: parent.width

@@ -41,6 +41,10 @@ UpgradeProviderBridge::UpgradeProviderBridge(const Needs& needs) : _needs(needs)
         const Ref<ParcelBuilding> building = _previouslySelected ? nullptr : BuildingToUpgrade();
         if (building && FindBy(collected, &ParcelBuilding::BuildingId, building->BuildingId)) Setup();
     });
+    needs.PlayerProduction.OnResourceProductionChanged.Subscribe(this, [this] {
+        // The boost that is on show may have ended.
+        if (_needs.UpgradeViewModel.GetIsAdBoosted() && !_previouslySelected && BuildingToUpgrade()) Setup();
+    });
     needs.PlayerInventory.OnResourceItemsChanged.Subscribe(this,
                                                            &UpgradeProviderBridge::UpdateEnableUpgradeButton);
     needs.PlayerInventory.OnInventoryItemsChanged.Subscribe(

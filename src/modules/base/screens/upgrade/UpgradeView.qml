@@ -131,7 +131,7 @@ View {
                 }
                 ResyncTimer { vm: view.vm.CitizenTimerSubViewModel; property: "TimerString"; running: view.isShown && view.vm.CitizenTimerSubViewModel.ShowCitizenTimerTab }
                 DetailRow {
-                    visible: view.vm.IsAdBoosted && !view.vm.IsUpgrading
+                    visible: view.vm.IsAdBoosted && !boost.isOver && !view.vm.IsUpgrading
                     width: parent.width
                     icon: "speedometer"
                     tint: Theme.go
@@ -143,7 +143,6 @@ View {
                     vm: view.vm
                     property: "AdBoostSecondsLeft"
                     running: view.isShown && view.vm.IsAdBoosted
-                    onEnded: view.vm.OnAdBoostEnded()
                 }
                 Repeater {
                     model: view.vm.DefenseDetailsList

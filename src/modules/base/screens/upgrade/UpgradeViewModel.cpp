@@ -106,11 +106,6 @@ double UpgradeViewModel::GetAdBoostSecondsLeft() const {
     return (_adBoostEndsAt - PalvoTime::UtcNow()).TotalSeconds();
 }
 
-void UpgradeViewModel::OnAdBoostEnded() {
-    SetIsAdBoosted(false);
-    for (const auto& figure : UpgradeStatsList()) figure->SetBoostedRate(0);
-}
-
 // The upgrade
 
 void UpgradeViewModel::SetCanPressUpgradeButton(bool value) {

@@ -95,7 +95,6 @@ public:
     } // of the scorch tower's flame
     void SetAdBoostEndsAt(DateTime value);
 
-    Q_INVOKABLE void OnAdBoostEnded();
     Q_INVOKABLE void OnUpgradePressed();
     Q_INVOKABLE void OnExitButtonPressed();
 
