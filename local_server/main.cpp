@@ -22,15 +22,15 @@ using namespace LocalServer;
 
 namespace {
 
-MapPlace HomeAt(const QString& place) {
-    const QStringList parts = place.split(',');
+MapPlace ReadPlace(const QString& text) {
+    const QStringList parts = text.split(',');
     bool isNumber[2] = {};
     const double latitude = parts[0].toDouble(&isNumber[0]),
                  longitude = parts.value(1).toDouble(&isNumber[1]);
     if (parts.size() != 2 || !isNumber[0] || !isNumber[1] || std::abs(latitude) > 85 ||
         std::abs(longitude) >= 180)
         throw std::runtime_error("A place is written like 52.5163,13.3777");
-    return HomeNear(PlaceAt(latitude, longitude));
+    return PlaceAt(latitude, longitude);
 }
 
 int Serve(QCoreApplication& application) {
@@ -79,12 +79,14 @@ int Serve(QCoreApplication& application) {
         return Palvo::DateTime::SystemUtcNow() + Palvo::TimeSpan::FromMilliseconds(double(ntp.Ahead.count()));
     };
     const std::string folder = options.value("world").toStdString();
+    const bool beginsElsewhere = options.isSet("at") && !World::IsIn(folder);
+    // A typo ends it here, before the folder holds anything.
+    const MapPlace start = beginsElsewhere ? ReadPlace(options.value("at")) : InventedTown;
     if (options.isSet("tiles"))
         UseTiles([tiles = ServiceTiles(options.value("tiles").toStdString(),
                                        folder.empty() ? "" : folder + "/tiles")](
                      int zoom, int column, int row) { return tiles.Find(zoom, column, row); });
-    const bool beginsElsewhere = options.isSet("at") && !World::IsIn(folder);
-    World world(folder, clock, beginsElsewhere ? HomeAt(options.value("at")) : InventedTown);
+    World world(folder, clock, beginsElsewhere ? HomeNear(start) : start);
     AddGameRoutes(router, faults, world);
     AddGroundRoutes(router, faults);
     AddPlainAnswers(router, faults, world);
@@ -109,11 +111,10 @@ int Serve(QCoreApplication& application) {
     // control/clock?hours=24 lets a day pass. A client learns the time when the player comes back to it, and is
     // heard until then.
     router.On("GET", "control/clock", [&](const Request& request) {
-        const std::chrono::hours more(std::atoi(ValueOf(request.Query, "hours").c_str()));
-        ntp.Ahead += more;
+        const auto more = Palvo::TimeSpan::FromHours(std::atof(ValueOf(request.Query, "hours").c_str()));
+        ntp.Ahead += std::chrono::milliseconds(int64_t(more.TotalMilliseconds()));
         for (SavedPlayer& player : world.Players())
-            for (SavedSession& session : player.Sessions)
-                session.ExpiresAt += Palvo::TimeSpan::FromHours(double(more.count()));
+            for (SavedSession& session : player.Sessions) session.ExpiresAt += more;
         return Response::Text("ok");
     });
     channels.Tell = [](const std::string& news) {
