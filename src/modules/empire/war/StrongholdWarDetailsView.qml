@@ -16,10 +16,10 @@ View {
         ResyncTimer { vm: parent.vm; property: "SecondsSinceBattle"; running: view.isShown }
     }
 
-    Countdown { id: end; vm: view.vm; running: view.isShown && !view.vm.IsOver }
+    Countdown { id: change; vm: view.vm; running: view.isShown && !view.vm.IsOver }
     Sheet {
         title: "Stronghold war"
-        subtitle: view.vm.IsOver ? "It is over" : (view.vm.IsUpcoming ? "It begins in " : "It ends in ") + end.text
+        subtitle: view.vm.IsOver ? "It is over" : (view.vm.IsUpcoming ? "It begins in " : "It ends in ") + change.text
         icon: "crossed-swords"
         tint: Theme.battle
         onClosed: view.vm.OnCloseButtonPressed()
