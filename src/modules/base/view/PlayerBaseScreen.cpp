@@ -57,6 +57,7 @@ PlayerBaseScreen::PlayerBaseScreen(const Needs& needs) : _needs(needs) {
     // A visit may begin with another screen.
     needs.BaseProvider.OnBaseLoaded.Subscribe(this, [this] {
         if (_needs.BaseProvider.LoadedBase()->IsPlayers) CountHints();
+        _demandsHut = true;
     });
 }
 
@@ -100,16 +101,21 @@ void PlayerBaseScreen::EnterLogic() {
     _needs.Hud.SetOnlyButtons({});
     _needs.Main.SetActiveViews({&_needs.Hud, &_needs.ResourceBars});
     if (!base) return;
-    if (_needs.Tutorial.IsInTutorial() || HasBuilderHut(*base, _needs.BuildingTypes)) return Greet();
+    if (_needs.Tutorial.IsInTutorial() || !_demandsHut || HasBuilderHut(*base, _needs.BuildingTypes))
+        return Greet();
     DemandHut(true);
 }
 
-// As soon as the player can build it. Until then they need their base to get what it costs.
+// As soon as the player can build it: until then they need their base to get what it costs. And once a visit: the
+// server may know of work that another device has given to the builder.
 void PlayerBaseScreen::DemandHut(bool isArriving) {
     BuildListEntryViewModel* hut = _needs.BuildMenu.Find(ParcelBuildingTypeEnum::BuilderHut);
     const auto answer = hut && _hintPages == 0 ? hut->CanBuildNow() : Promise<bool>::Resolved(false);
     answer.Then(&_arrival, [this, isArriving](bool canBuild) {
-        if (canBuild) return _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
+        if (canBuild) {
+            _demandsHut = false;
+            return _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
+        }
         if (isArriving) Greet();
         _needs.Timers.Wait(&_arrival, 1).Then(&_arrival, [this] { DemandHut(false); });
     });

@@ -87,6 +87,7 @@ private:
     bool _showNotEnoughResourcesDialog = false;
     bool _showBuildGoldStorageDialog = false;
     bool _showReferralPopup = false;
+    bool _demandsHut = true;
 };
 
 } // namespace Palvo

@@ -266,8 +266,10 @@ TEST_F(BaseViewStatesTest, ABaseWithoutABuildersHutGetsOneFirst) {
     OnlyBuilder.IsFree = false; // who has begun something else on another device
     signal.Fire(State::PlayerBaseView);
     EXPECT_EQ(Machine->CurrentState(), State::PlayerBaseView);
-    OnlyBuilder.IsFree = true;
+    OnlyBuilder.IsFree = true; // as far as this one knows
     Frame(1.1f);
+    EXPECT_EQ(Machine->CurrentState(), State::PlayerBaseView);
+    EXPECT_EQ(Visit(true), State::ForceBuildBuilderHut);
     signal.Fire(State::EditingBase);
     EXPECT_EQ(Machine->CurrentState(), State::EditingBase);
 
