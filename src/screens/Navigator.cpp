@@ -44,6 +44,11 @@ bool Navigator::MayBeLedAway() const {
     return MayBeInterrupted() && !(host && host->HoldsSomething());
 }
 
+bool Navigator::IsFighting() const {
+    const IScreenHost* host = Host();
+    return host && host->IsFighting();
+}
+
 std::string Navigator::CurrentScreen() const {
     const IScreenHost* host = Host();
     return host ? host->CurrentScreen() : "";

@@ -22,6 +22,7 @@ public:
     virtual std::string CurrentScreen() const = 0;
     virtual bool MayBeInterrupted() const { return true; } // else the player would lose something
     virtual bool HoldsSomething() const { return false; }  // they would lose by leaving, but not by a popup
+    virtual bool IsFighting() const { return false; }
 };
 
 // Leads through the screens of whichever module is on, for those who do not know the modules:
@@ -47,6 +48,7 @@ public:
     bool MayBeInterrupted() const;
     // ... or open another one in its place, as a celebration does: nor while they hold a new building.
     bool MayBeLedAway() const;
+    bool IsFighting() const;
     bool IsOn(std::string_view screen) const { return CurrentScreen() == screen; }
     PlayerPlace Here() const { return _gameState.Here(); } // for whoever leads the player on after a wait
     void LeaveHere() { _gameState.LeaveHere(); }           // a popup over a screen opens, or closes

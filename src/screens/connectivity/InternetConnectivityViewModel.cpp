@@ -2,6 +2,7 @@
 
 #include "api/contracts/IRequestInfoService.h"
 #include "core/ITime.h"
+#include "engine/views/Writing.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IInternetConnectivityService.h"
 #include "foundation/contracts/ITutorialService.h"
@@ -39,12 +40,13 @@ void InternetConnectivityViewModel::Update() {
         }
         _internetConnectivityService.ShowSlowNetworkWarning();
         _internetConnectivityService.CheckConnection().Then(this, [this](bool isConnectedNow) {
-            if (!isConnectedNow && _navigator.MayBeInterrupted()) SetScreenIsActive(true);
+            if (!isConnectedNow && !_navigator.IsFighting()) SetScreenIsActive(true);
         });
     });
 }
 
 void InternetConnectivityViewModel::OnRetryButtonPressed() {
+    if (IsPlayerWriting()) return Dismiss(); // a new start would lose it
     const GameState state = _gameStateSignal.CurrentState();
     const bool isInTutorial = _tutorialService.IsInTutorial();
     if (state == GameState::Init || state == GameState::AuthenticationView || isInTutorial)

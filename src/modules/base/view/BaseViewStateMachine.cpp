@@ -11,6 +11,7 @@
 #include "foundation/contracts/ITextProvider.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "foundation/contracts/SessionSignals.h"
+#include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IBuildMenu.h"
@@ -143,6 +144,10 @@ void BaseViewStateMachine::OpenWantedScreen() {
 }
 
 bool BaseViewStateMachine::HoldsSomething() const { return _services.EditingBase->IsHoldingBuilding(); }
+
+bool BaseViewStateMachine::IsFighting() const {
+    return _services.BattleHandler->IsFighting() && CurrentState() != State::BattleReplay;
+}
 
 void BaseViewStateMachine::OpenScreenOfOwnBase() {
     const Intent intent = _services.BaseProvider.LoadedBaseInfo()->EntryIntent;

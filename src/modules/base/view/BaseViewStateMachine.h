@@ -10,6 +10,7 @@ class BaseViewStateSignal;
 class IAlertIconService;
 class IBaseProvider;
 class IBaseViewer;
+class IBattleHandler;
 class IBuildMenu;
 class IEditingBase;
 class ILoadingScreenArt;
@@ -39,6 +40,7 @@ struct BaseViewServices {
     ISkinPreviewService& SkinPreview;
     Lazy<IBuildMenu> BuildMenu;
     Lazy<IEditingBase> EditingBase;
+    Lazy<IBattleHandler> BattleHandler;
     PromiseTimerRunner& Timers;
     ITime& Time;
 };
@@ -50,6 +52,7 @@ public:
 
     void OpenWantedScreen() override;
     bool HoldsSomething() const override;
+    bool IsFighting() const override;
 
 private:
     void OnEntered() override;

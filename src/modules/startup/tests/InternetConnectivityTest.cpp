@@ -5,6 +5,10 @@
 #include "modules/startup/tests/StartupFixture.h"
 #include "screens/tests/FakeScreenHost.h"
 
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
+
 namespace Palvo {
 namespace {
 
@@ -35,16 +39,17 @@ TEST_F(InternetConnectivityTest, CoversTheGameUntilThePlayerRetries) {
     EXPECT_EQ(Shown() + Led, "");
 }
 
-TEST_F(InternetConnectivityTest, LetsABattleGoOn) {
+TEST_F(InternetConnectivityTest, LetsOnlyAFightGoOn) {
     FakeScreenHost base(GameState::BaseView);
     Get<Navigator>().Add(base);
     Get<GameStateSignal>().SetCurrentState(GameState::BaseView);
     Net.IsConnected = false;
-    base.IsAtStake = true;
+    base.IsAtStake = true; // as whoever opens a chest
+    base.IsInFight = true;
     Play(11);
     EXPECT_EQ(Shown(), "");
     EXPECT_EQ(Net.Warnings, 2);
-    base.IsAtStake = false;
+    base.IsInFight = false;
     Play(5);
     EXPECT_EQ(Shown(), "screen");
 }
@@ -60,6 +65,22 @@ TEST_F(InternetConnectivityTest, StartsAnewWhereTheGameCannotGoOn) {
     Get<NoInternetConnectionSignal>().Fire();
     Screen.OnRetryButtonPressed();
     EXPECT_EQ(Shown() + Led, "screenplanned resetplanned reset"); // it stays until the scene has gone
+}
+
+TEST_F(InternetConnectivityTest, KeepsWhatThePlayerWrites) {
+    QQuickWindow page;
+    page.show();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&page));
+    QQuickItem field(page.contentItem());
+    field.setFlag(QQuickItem::ItemAcceptsInputMethod);
+    field.forceActiveFocus();
+    Get<GameStateSignal>().SetCurrentState(GameState::BaseView);
+    Tutorial.IsRunning = true; // in which the player is asked for their name
+    Net.IsConnected = false;
+    Play(5.2f);
+    EXPECT_EQ(Shown(), "screen");
+    Screen.OnRetryButtonPressed();
+    EXPECT_EQ(Shown() + Led, "");
 }
 
 } // namespace

@@ -479,7 +479,9 @@ TEST_F(FirstBattlesTest, LeadFromTheRaidToTheVictory) {
     Tutorial.IsRunning = true;
     ASSERT_EQ(Visit(true), State::TutorialDynamic);
     Take(State::TutorialBarbarianAttackScene);
+    EXPECT_TRUE(Machine->IsFighting());
     WaitFor(State::TutorialDynamic);
+    EXPECT_FALSE(Machine->IsFighting());
     Take(State::TutorialBaseHeal);
 
     Take(State::TutorialBarbarianRetaliationScout);
