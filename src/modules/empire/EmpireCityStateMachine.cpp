@@ -56,19 +56,19 @@ void EmpireCityStateMachine::OnEntered() {
     All({watch(empire, empireTask), city})
         .Then(Visit(),
               [this, empire] {
-                  IEmpireServiceEntry& own = *empire.Value();
-                  if (!own.IsPlayerInEmpire()) return LeadAway();
-                  Admit(own);
+                  if (!empire.Value()->IsPlayerInEmpire()) return LeadAway();
+                  Admit(empire.Value());
                   FinishLoading();
               })
         .Catch(Visit(), [this](const std::exception_ptr& error) { OnFailed(error); });
 }
 
-void EmpireCityStateMachine::Admit(IEmpireServiceEntry& empire) {
-    _needs.Buildings.SetActiveBuildings(empire.ImperialBuildingsUnlocked());
-    _needs.Channels.SubscribeEmpireChannel(empire.EmpireId());
-    _needs.DetailsButton.SetEmpireFlagId(int(empire.FlagId()));
-    OpenFor(empire);
+void EmpireCityStateMachine::Admit(const Ref<IEmpireServiceEntry>& empire) {
+    _admittedBy = empire;
+    _needs.Buildings.SetActiveBuildings(empire->ImperialBuildingsUnlocked());
+    _needs.Channels.SubscribeEmpireChannel(empire->EmpireId());
+    _needs.DetailsButton.SetEmpireFlagId(int(empire->FlagId()));
+    OpenFor(*empire);
 }
 
 void EmpireCityStateMachine::OpenFor(IEmpireServiceEntry& empire) {
@@ -76,12 +76,16 @@ void EmpireCityStateMachine::OpenFor(IEmpireServiceEntry& empire) {
     const Intent intent = std::exchange(_intent, Intent::Default);
     const Ref<EventDetails> event = empire.ActiveEvent();
     for (const auto& [from, screen, isStillSo] : entrances)
-        if (from == intent && (!isStillSo || (event && (*event.*isStillSo)()))) return _needs.State.Fire(screen);
+        if (from == intent && (!isStillSo || (event && (*event.*isStillSo)())))
+            return _needs.State.Fire(screen);
     _needs.State.Fire(State::Default);
 }
 
 void EmpireCityStateMachine::OpenWantedScreen() {
-    _needs.City.GetEmpire().Then(
+    const Promise<Ref<IEmpireServiceEntry>> news = _needs.City.GetEmpire();
+    // A member who closes a page does not wait for them.
+    if (news.IsPending() && _admittedBy && IsMember(_admittedBy->PlayerRank())) return OpenFor(*_admittedBy);
+    news.Then(
         Visit(), [this](const Ref<IEmpireServiceEntry>& empire) { OpenFor(*empire); },
         [this](const std::exception_ptr& error) { OnFailed(error); });
 }
@@ -112,6 +116,7 @@ void EmpireCityStateMachine::OnFailed(const std::exception_ptr& error) {
 
 void EmpireCityStateMachine::OnLeft() {
     FinishLoading(); // of a visit that ends before it began
+    _admittedBy = nullptr;
     _needs.SetEmpire.Fire(nullptr);
     _needs.Channels.StopEmpireChannel();
 }

@@ -44,7 +44,7 @@ public:
 private:
     void OnEntered() override;
     void OnLeft() override;
-    void Admit(IEmpireServiceEntry& empire);
+    void Admit(const Ref<IEmpireServiceEntry>& empire);
     void OpenFor(IEmpireServiceEntry& empire);
     void LeadAway();
     void OnFailed(const std::exception_ptr& error);
@@ -52,6 +52,7 @@ private:
 
     const Needs _needs;
     EmpireCityEntryIntentEnum _intent{};
+    Ref<IEmpireServiceEntry> _admittedBy;
 };
 
 } // namespace Palvo
