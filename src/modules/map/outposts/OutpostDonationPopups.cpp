@@ -38,6 +38,7 @@ void OutpostDonationPopupViewModel::CountOwned(const std::vector<Resource>& chan
 }
 
 void OutpostDonationPopupViewModel::Open(const Ref<MapEntity>& outpost) {
+    _opening.Renew();
     _outpost = outpost;
     SetTokenRequirements(RequirementsOf(*outpost));
     SetCurrentTokenCount(int(outpost->TokenCount));
@@ -84,40 +85,38 @@ void OutpostDonationPopupViewModel::OnConfirmButtonPressed() {
         OnCloseButtonPressed();
         return _notices.Show("Outposts.Sharing.Expired", "This outpost is expired.");
     }
-    const Ref<MapEntity> outpost = _outpost;
-    const MapEntity& to = *outpost;
+    const MapEntity& to = *_outpost;
     _isSending = true;
     OnPropertyChanged("CanConfirm");
-    _outposts
-        .Donate(int32_t(to.Location.X), int32_t(to.Location.Y), int32_t(to.ParcelId), to.EntityId,
-                uint32_t(GetSelectedTokenCount()))
-        .Finally(this,
-                 [this, outpost] {
-                     _isSending = false;
-                     OnPropertyChanged("CanConfirm");
-                     if (outpost == _outpost)
-                         OnCloseButtonPressed(); // else it is open for another one by now
-                 })
-        .Then(
-            this,
-            [this, id = to.EntityId](const Ref<OutpostTokenDonationTransaction>& donation) {
-                OnDonated.Raise(id, donation->OutpostSlotId);
-            },
-            [this](const std::exception_ptr& error) {
-                const ApiResponseException* refusal = RefusalIn(error);
-                const ErrorTypeEnum reason = refusal ? refusal->ApiErrorType : ErrorTypeEnum{};
-                if (reason == ErrorTypeEnum::InsufficientTokensForDonationException)
-                    _notices.Show("InsufficientTokensForDonation",
-                                  "You do not have enough tokens to donate!");
-                else if (reason == ErrorTypeEnum::AttemptingToDonateToNewOutpostWithNoFreeSlotsException)
-                    _notices.Show("OutpostDonationCapped", "Can only donate to 4 active Outposts!");
-                else
-                    _notices.ShowReason(error);
-            });
+    const auto donation = _outposts
+                              .Donate(int32_t(to.Location.X), int32_t(to.Location.Y), int32_t(to.ParcelId),
+                                      to.EntityId, uint32_t(GetSelectedTokenCount()))
+                              .Finally(this, [this] {
+                                  _isSending = false;
+                                  OnPropertyChanged("CanConfirm");
+                              });
+    donation.Then(
+        &_opening, [this] { OnCloseButtonPressed(); },
+        [this](const std::exception&) { OnCloseButtonPressed(); });
+    donation.Then(
+        this,
+        [this, id = to.EntityId](const Ref<OutpostTokenDonationTransaction>& donation) {
+            OnDonated.Raise(id, donation->OutpostSlotId);
+        },
+        [this](const std::exception_ptr& error) {
+            const ApiResponseException* refusal = RefusalIn(error);
+            const ErrorTypeEnum reason = refusal ? refusal->ApiErrorType : ErrorTypeEnum{};
+            if (reason == ErrorTypeEnum::InsufficientTokensForDonationException)
+                _notices.Show("InsufficientTokensForDonation", "You do not have enough tokens to donate!");
+            else if (reason == ErrorTypeEnum::AttemptingToDonateToNewOutpostWithNoFreeSlotsException)
+                _notices.Show("OutpostDonationCapped", "Can only donate to 4 active Outposts!");
+            else
+                _notices.ShowReason(error);
+        });
 }
 
 void OutpostDonationPopupViewModel::OnCloseButtonPressed() {
-    if (_isSending) return;
+    _opening.Renew();
     SetIsActive(false);
     SetSelectedTokenCount(0);
     CountTokens();

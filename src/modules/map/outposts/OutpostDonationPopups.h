@@ -49,6 +49,7 @@ private:
     ErrorNotices& _notices;
     Ref<MapEntity> _outpost;
     bool _isSending = false;
+    Scope _opening; // until it is closed
 };
 
 // Without a token: an ad brings some.

@@ -156,9 +156,7 @@ TEST_F(OutpostsTest, GivesAsManyTokensAsThePlayerHasAndTheOutpostTakes) {
     EXPECT_EQ(ViewFaults(*Donation), "");
     Donation->OnConfirmButtonPressed();
     Donation->OnConfirmButtonPressed();
-    Donation->OnCloseButtonPressed();
     EXPECT_EQ(Service.Asked, "a:2 ");
-    EXPECT_TRUE(Donation->GetIsActive());
     Service.Donated.Reject(ApiResponseException(ErrorTypeEnum::InsufficientTokensForDonationException));
     EXPECT_EQ(Dialogs.LastMessage, "You do not have enough tokens to donate!");
     EXPECT_FALSE(Donation->GetIsActive());
@@ -174,6 +172,17 @@ TEST_F(OutpostsTest, GivesAsManyTokensAsThePlayerHasAndTheOutpostTakes) {
     Inventory.OnResourceItemsChanged.Raise({tokens});
     Service.Donated.Resolve(std::make_shared<OutpostTokenDonationTransaction>(nullptr, 2));
     EXPECT_EQ(Donation->GetOwnedTokenCount(), 1);
+
+    // Nobody has to wait for the answer, which closes nothing that was opened since.
+    Screen->OnDonateButtonPressed();
+    Donation->OnAdditionButtonPressed();
+    Service.Donated = {};
+    Donation->OnConfirmButtonPressed();
+    Donation->OnCloseButtonPressed();
+    EXPECT_FALSE(Donation->GetIsActive());
+    Screen->OnDonateButtonPressed();
+    Service.Donated.Resolve(std::make_shared<OutpostTokenDonationTransaction>(nullptr, 2));
+    EXPECT_TRUE(Donation->GetIsActive());
 
     tokens.ResourceValue = 0;
     Screen->OnDonateButtonPressed();
