@@ -150,7 +150,7 @@ aside district
 aside shop
 aside first_player strike_back
 for script in thumbs thumbs_battle; do aside first_player $script; done
-aside first_player late_answers
+for script in late_answers silence; do aside first_player $script; done
 aside random_places 1
 aside first_player guides
 aside first_player tutorial_steps

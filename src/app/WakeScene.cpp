@@ -12,6 +12,7 @@
 #include "screens/loading/StartupSoundHandler.h"
 #include "screens/main/MainScreens.h"
 #include "screens/permissions/LocationScreens.h"
+#include "screens/session/WayOutViewModel.h"
 #include "ui/dialogs/DialogServiceUIViewModel.h"
 
 namespace Palvo {
@@ -29,7 +30,8 @@ void WakeScene(Container& container, Scene& scene) {
                                                          layer(Canvas::AboveLoadingScreen));
     layer(Canvas::Authentication, -1).Show({&container.Resolve<AuthenticationBackgroundViewModel>()});
     layer(Canvas::Tutorial).Show({&container.Resolve<TutorialViewModel>()});
-    layer(Canvas::LoadingScreen).Show({&container.Resolve<LoadingScreenViewModel>()});
+    layer(Canvas::LoadingScreen)
+        .Show({&container.Resolve<LoadingScreenViewModel>(), &container.Resolve<WayOutViewModel>()});
     layer(Canvas::LoadingScreen, 1)
         .Show({&container.Resolve<SlowNetworkWarningViewModel>(),
                &container.Resolve<InternetConnectivityViewModel>(),

@@ -31,6 +31,7 @@
 #include "screens/session/ResetManager.h"
 #include "screens/session/SessionEvents.h"
 #include "screens/session/SessionTimeoutHandler.h"
+#include "screens/session/WayOutViewModel.h"
 #include "screens/shop/InstallShop.h"
 #include "screens/social/InstallSocial.h"
 #include "screens/speed_up/InstallSpeedUp.h"
@@ -102,6 +103,7 @@ void InstallScreens(Container& container, Scene& scene) {
     container.BindSelf<AndroidBackButtonExitAppViewModel>();
     InstallPermissions(container);
     container.Bind<AndroidBackButtonUIStackHandler, ITickable>().To<AndroidBackButtonUIStackHandler>();
+    container.Bind<WayOutViewModel, ITickable>().To<WayOutViewModel>();
 }
 
 } // namespace Palvo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Promise.h"
 #include "foundation/contracts/GameState.h"
 
 #include <string>
@@ -53,6 +54,17 @@ public:
     PlayerPlace Here() const { return _gameState.Here(); } // for whoever leads the player on after a wait
     void LeaveHere() { _gameState.LeaveHere(); }           // a popup over a screen opens, or closes
 
+    // The page keeps the player until what they have bought, drawn or won is there. If that takes long, they are
+    // let out all the same: see WayOutViewModel.
+    template <class T> void KeepForPrize(const Promise<T>& prize) {
+        _prize = prize.Then(nullptr, [] { return true; }).Catch(nullptr, [](const std::exception&) {
+            return false;
+        });
+        _keeper = Here();
+    }
+    bool IsKept() const { return !_keeper.IsLeft() && _prize.IsPending(); }
+    const Promise<bool>& Prize() const { return _prize; } // whether it has come, or could not be had
+
     void Add(IScreenHost& host) { _hosts.push_back(&host); }
     void Remove(IScreenHost& host) { std::erase(_hosts, &host); }
 
@@ -61,6 +73,8 @@ private:
 
     GameStateSignal& _gameState;
     std::vector<IScreenHost*> _hosts;
+    Promise<bool> _prize;
+    PlayerPlace _keeper;
 };
 
 } // namespace Palvo

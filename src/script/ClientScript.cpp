@@ -333,9 +333,10 @@ Routine ClientScript::PlayTutorial(const std::string& text) {
 Routine ClientScript::PlayInSilence(const std::string& text) {
     const std::string until = " until ";
     const size_t end = text.find(until);
-    return _hurriedPlayer.PlayInSilence(
-        [this, actions = text.substr(0, end)] { return CarryOutAll(actions); },
-        end == text.npos ? std::function<bool()>() : ConditionOf(text.substr(end + until.size())));
+    const auto act = [this, actions = text.substr(0, end)] { return CarryOutAll(actions); };
+    return end == text.npos
+               ? _hurriedPlayer.PlayInSilence(act)
+               : _hurriedPlayer.PlayThroughGap(act, ConditionOf(text.substr(end + until.size())));
 }
 
 Routine ClientScript::CarryOutAll(std::string instructions) const {

@@ -61,9 +61,10 @@ class SceneMirror;
 //     eager 7                          plays the tutorial to its end, and taps at once whatever an arrow points at.
 //                                      The number is a seed; of a hundred times, the player does something else
 //                                      30 times with `eager 7 30` (see EagerPlayer.h)
-//     silence press Recruit            does this while the connections are dead, as on a phone that changes its
-//                                      network. Fails if the back button does not lead on within 15 s
-//     silence press Spin until A.B = 1 ... or if this does not become true
+//     silence press Spin until A.B = 1 does this while the connections are dead, as on a phone that changes its
+//                                      network. Fails if this does not become true within 15 s
+//     silence press Recruit            does this while the game's server answers nothing. Fails if the back button
+//                                      does not lead on within 15 s, or a phone without one would be held
 //     look 7 20                        puts a cell of the base in the middle of the screen
 //     stand 40.7174 -74.0121           puts the player elsewhere on the map
 //     walk 30 -100 6                   walks so many metres east and north, at so many a second

@@ -19,11 +19,14 @@ namespace Palvo {
 namespace {
 
 constexpr size_t LongestWay = 2;
-constexpr double LongestLoading = 60;       // seconds
-constexpr double LongestAfterthought = 0.5; // ... after the last answer
-constexpr double LongestHold = 15 + 3;      // ... and the way out
+// In seconds:
+constexpr double LongestLoading = 60;
+constexpr double LongestAfterthought = 0.5; // after the last answer
+constexpr double Patience = 15;             // before the way out opens
+constexpr double LongestHold = Patience + 3;
 constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0",
-               Dead = "fault?dead=2000"; // the press comes within this time
+               Dead = "fault?dead=2000", // the press comes within this time
+    Silent = "fault?path=api&mute=1000", Speaking = "fault?path=&mute=0";
 
 // Maintenance, which leads out of the game, and what is celebrated.
 bool MayInterrupt(const std::string& place) {
@@ -78,29 +81,45 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
     if (!_faults.empty()) throw Error("An answer that came late led the player away:" + _faults);
 }
 
-Routine HurriedPlayer::PlayInSilence(std::function<Routine()> action, std::function<bool()> isShown) {
+Routine HurriedPlayer::PlayThroughGap(std::function<Routine()> action, std::function<bool()> isShown) {
     co_await _callServer(Dead);
+    co_await action();
+    const double start = _frames.UnscaledTime();
+    while (IsLoading(_window.Window()) || !isShown()) {
+        if (_frames.UnscaledTime() - start > LongestHold) throw Error("The player is held in " + Place());
+        co_await Seconds{0.5f};
+    }
+    TellOfHold(Place(), start);
+}
+
+Routine HurriedPlayer::PlayInSilence(std::function<Routine()> action) {
+    co_await _callServer(Silent);
     co_await action();
     const double start = _frames.UnscaledTime();
     co_await Seconds{1}; // a page or a crate appears
     const std::string place = Place();
     // Whoever is asked something, such as whether they want to quit, is free.
-    const auto isFree = [&] {
-        if (IsLoading(_window.Window())) return false;
-        return isShown ? isShown() : Place() != place || FindShown(_window.Window(), "Alert");
-    };
+    const auto isFree = [&] { return Place() != place || FindShown(_window.Window(), "Alert"); };
+    bool hasButton = false;
     while (!isFree()) {
         if (_frames.UnscaledTime() - start > LongestHold) throw Error("The player is held in " + place);
-        if (!isShown && !IsLoading(_window.Window())) {
-            co_await _hands.PressBack();
-        }
+        hasButton = FindButton(_window.Window(), "Back");
+        co_await _hands.PressBack();
         co_await Seconds{0.5f};
     }
-    std::printf("%s: free after %.0f s\n", place.c_str(), _frames.UnscaledTime() - start);
-    std::fflush(stdout);
+    TellOfHold(place, start);
+    if (_frames.UnscaledTime() - start > Patience && !hasButton)
+        throw Error("Who has a phone without a back button is held in " + place);
     if (FindShown(_window.Window(), "Alert")) {
         co_await _hands.PressBack();
     }
+    co_await _callServer(Speaking);
+    co_await Rest();
+}
+
+void HurriedPlayer::TellOfHold(const std::string& place, double start) const {
+    std::printf("%s: free after %.0f s\n", place.c_str(), _frames.UnscaledTime() - start);
+    std::fflush(stdout);
 }
 
 Routine HurriedPlayer::PressAll(Way way) {

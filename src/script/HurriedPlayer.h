@@ -28,9 +28,12 @@ public:
     // of these, and goes on to another screen of its module, or to another module.
     Routine Play(std::function<Routine()> toPage, std::string elsewhere);
 
-    // Does something while all connections are dead, and fails if the player is held: until the game shows what
-    // they wait for, or if that is not given, until the back button leads on.
-    Routine PlayInSilence(std::function<Routine()> action, std::function<bool()> isShown);
+    // Does something while all connections are dead, and fails if the player is held until the game shows what they
+    // wait for.
+    Routine PlayThroughGap(std::function<Routine()> action, std::function<bool()> isShown);
+    // Does something while the game's server answers nothing, and fails if the player is held until the back button
+    // leads on. If that takes its time, it must stand on the screen as well.
+    Routine PlayInSilence(std::function<Routine()> action);
 
 private:
     struct Button {
@@ -46,6 +49,7 @@ private:
     Routine Leave(std::string elsewhere);
     Routine Watch(std::string pressed, std::string elsewhere);
     Routine Rest();
+    void TellOfHold(const std::string& place, double start) const;
     GameState Module() const;
     std::string Place() const;     // the module and its screen
     std::string FrontView() const; // in the middle of the window

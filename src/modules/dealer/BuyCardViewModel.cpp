@@ -13,6 +13,7 @@
 #include "modules/dealer/PurchasedCardViewModel.h"
 #include "modules/dealer/TutorialCardDealerProvider.h"
 #include "protocol/enumerations/Notifications.h"
+#include "screens/Navigator.h"
 #include "screens/Travel.h"
 #include "screens/army/NewUnitDiscoveredViewModel.h"
 #include "stores/Lists.h"
@@ -158,13 +159,13 @@ void BuyCardViewModel::Draw(size_t count, int price, bool isFree,
     const auto ask =
         isFree ? Promise<bool>::Resolved(true)
                : _needs.Inventory.CanAfford(std::vector{Resource{ResourceItemTypeEnum::Gold, price}});
-    ask.Then(&_draw,
-             [=, this](bool canAfford) {
-                 if (!canAfford) throw UserCanceledException();
-                 if (!isDealt) Deal(count);
-                 return (_dealer.*buy)();
-             })
-        .Then(&_draw, [this](const CardDraw& draw) { OnDrawn(draw); })
+    const Promise<CardDraw> draw = ask.Then(&_draw, [=, this](bool canAfford) {
+        if (!canAfford) throw UserCanceledException();
+        if (!isDealt) Deal(count);
+        return (_dealer.*buy)();
+    });
+    _needs.Navigator.KeepForPrize(draw);
+    draw.Then(&_draw, [this](const CardDraw& drawn) { OnDrawn(drawn); })
         .Catch(&_draw,
                [this](const UserCanceledException&) {
                    OnFailed("UI.BuyCardViewModel.CannotAfford", "You cannot afford this");

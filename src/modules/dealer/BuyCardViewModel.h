@@ -23,6 +23,7 @@ class ErrorNotices;
 class IGreatHallProvider;
 class IPlayerInventory;
 class ITextProvider;
+class Navigator;
 class NewUnitDiscoveredViewModel;
 class PromiseTimerRunner;
 class PurchasedCardViewModel;
@@ -71,6 +72,7 @@ public:
         IGreatHallProvider& GreatHall;
         ITextProvider& Texts;
         ErrorNotices& Notices;
+        Palvo::Navigator& Navigator;
         Palvo::Travel& Travel;
         PromiseTimerRunner& Timers;
         Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> AlertIcons;

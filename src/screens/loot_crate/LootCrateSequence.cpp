@@ -3,6 +3,7 @@
 #include "core/Frames.h"
 #include "core/Log.h"
 #include "foundation/contracts/ITutorialService.h"
+#include "screens/Navigator.h"
 #include "screens/army/NewUnitDiscoveredViewModel.h"
 #include "screens/loot_crate/LootCrateCutscene.h"
 #include "screens/loot_crate/LootCrateViewModel.h"
@@ -31,6 +32,7 @@ bool NeedsStore(ItemTypeEnum type) {
 
 Promise<> LootCrateSequence::Play(TileEntityTypeEnum crate, const Promise<LootCrateContents>& contents) {
     Stop();
+    _needs.Navigator.KeepForPrize(contents);
     return _needs.Frames.Run(&_run, Run(crate, contents)).Finally(&_run, [this] {
         _needs.Cutscene.HandleDestruction();
     });

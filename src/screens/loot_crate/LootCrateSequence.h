@@ -21,6 +21,7 @@ class ITextProvider;
 class ITutorialService;
 class LootCrateCutscene;
 class LootCrateViewModel;
+class Navigator;
 class NewUnitDiscoveredViewModel;
 
 struct LootCrateContents {
@@ -46,6 +47,7 @@ public:
         ISoundProvider& Sounds;
         ISoundService& SoundService;
         ICountLerpController& CountLerp;
+        Palvo::Navigator& Navigator;
         Palvo::Frames& Frames;
     };
     explicit LootCrateSequence(const Needs& needs) : _needs(needs) {}

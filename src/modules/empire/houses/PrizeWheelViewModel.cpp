@@ -4,6 +4,7 @@
 #include "core/Errors.h"
 #include "core/Frames.h"
 #include "core/Log.h"
+#include "screens/Navigator.h"
 #include "screens/shop/ReadyAd.h"
 #include "stores/PaidCommand.h"
 #include "stores/empire/IBattleStarShipmentProvider.h"
@@ -32,7 +33,15 @@ void PrizeWheelViewModel::SetIsActive(const bool& value) {
     if (value && !_sounds)
         _needs.Sounds.SoundsEffects().Then(this,
                                            [this](const Ref<SoundsEffects>& sounds) { _sounds = sounds; });
-    if (!value && _next) Setup(std::exchange(_next, nullptr));
+    if (!value) EndSpin();
+}
+
+// Whoever is led away from a wheel that turns, or is about to, has the prize all the same.
+void PrizeWheelViewModel::EndSpin() {
+    _spin.Renew();
+    SetCanSpin(true);
+    SetIsPrizeShown(false);
+    if (_next) Setup(std::exchange(_next, nullptr));
 }
 
 void PrizeWheelViewModel::Setup(const Ref<BattleStarShipment>& shipment) {
@@ -63,10 +72,12 @@ void PrizeWheelViewModel::OnSpinButtonPressed() {
         return _needs.Notices.Show("ErrorTypeEnum.5623", "You have exceeded the maximum number of spins.",
                                    2.5f);
     SetCanSpin(false);
-    (isBonus ? AskForBonus() : Ask())
-        .Then(this, [this, isBonus](
-                        const Ref<PrizeWheelTransaction>& transaction) { Begin(*transaction, isBonus); })
-        .Catch(this, [this](const std::exception_ptr& error) {
+    const auto prize = isBonus ? AskForBonus() : Ask();
+    _needs.Navigator.KeepForPrize(prize);
+    prize
+        .Then(&_spin, [this, isBonus](
+                          const Ref<PrizeWheelTransaction>& transaction) { Begin(*transaction, isBonus); })
+        .Catch(&_spin, [this](const std::exception_ptr& error) {
             Log::Exception(error, "The prize wheel does not turn");
             SetCanSpin(true);
         });
@@ -129,7 +140,7 @@ void PrizeWheelViewModel::Begin(const PrizeWheelTransaction& transaction, bool i
     }
     SetPrizeType(int(prize->ItemType()));
     SetPrizeCount(prize->ItemCount());
-    _needs.Frames.Run(this, Turn(Draw(4, 7), slot));
+    _needs.Frames.Run(&_spin, Turn(Draw(4, 7), slot));
 }
 
 // It takes a second for each round, and ends exactly at the slot.

@@ -16,6 +16,7 @@ class IBattleStarShipmentProvider;
 class IPlayerInventory;
 class ISoundProvider;
 class ISoundService;
+class Navigator;
 struct AudioClip;
 struct SoundsEffects;
 
@@ -41,6 +42,7 @@ public:
         ISoundProvider& Sounds;
         ISoundService& SoundService;
         ErrorNotices& Notices;
+        Palvo::Navigator& Navigator;
         Palvo::Frames& Frames;
     };
     explicit PrizeWheelViewModel(const Needs& needs);
@@ -57,6 +59,7 @@ public:
 private:
     Promise<Ref<PrizeWheelTransaction>> Ask();
     Promise<Ref<PrizeWheelTransaction>> AskForBonus();
+    void EndSpin();
     void Begin(const PrizeWheelTransaction& transaction, bool isBonus);
     Routine Turn(int rounds, int slot);
     void Click(double before, double now);
@@ -69,6 +72,7 @@ private:
     int _spins = 0, _mostSpins = 1;
     Ref<SoundsEffects> _sounds;
     std::mt19937 _random{std::random_device()()};
+    Scope _spin; // until the wheel stands, or the player has left it
 };
 
 } // namespace Palvo

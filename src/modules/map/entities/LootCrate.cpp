@@ -7,7 +7,6 @@
 #include "modules/map/entities/MapItemCollector.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/player/MapPlayer.h"
-#include "screens/loot_crate/LootCrateSequence.h"
 
 namespace Palvo {
 namespace {
@@ -30,36 +29,52 @@ void MapCrates::Rest(bool rests) {
     _needs.Location.SetShouldMove(!rests);
 }
 
+// Whoever has gone back before the server answered and taps the crate again waits for the same answer.
+Promise<LootCrateContents> MapCrates::ContentsOf(const Ref<MapEntity>& crate) {
+    const auto asked = _asked.find(crate->EntityId);
+    if (asked != _asked.end()) return asked->second;
+    ILootCrateProvider& provider = _needs.TutorialService.IsInTutorial()
+                                       ? (ILootCrateProvider&)_needs.Tutorial
+                                       : (ILootCrateProvider&)_needs.Server;
+    const auto found = provider.OpenLootCrate(*crate);
+    const auto contents = found.Then(this, [](const Ref<LootcrateResourceCollection>& collection) {
+        return LootCrateContents{collection->ResourcesFound, collection->ItemsFound,
+                                 collection->OriginalPlayerInventory};
+    });
+    _asked.emplace(crate->EntityId, contents);
+    return contents.Finally(this, [this, crate] {
+        _asked.erase(crate->EntityId);
+        _needs.Collector.Remove(*crate);
+    });
+}
+
 void MapCrates::Open(const Ref<MapEntity>& crate) {
+    if (_needs.State.CurrentState() == MappingState::LootCrate) return; // the second of two taps
     _needs.State.Fire(MappingState::LootCrate);
-    const bool isTutorial = _needs.TutorialService.IsInTutorial();
-    ILootCrateProvider& provider =
-        isTutorial ? (ILootCrateProvider&)_needs.Tutorial : (ILootCrateProvider&)_needs.Server;
-    const auto contents = provider.OpenLootCrate(*crate)
-                              .Finally(this, [this, crate] { _needs.Collector.Remove(*crate); })
-                              .Then(this, [](const Ref<LootcrateResourceCollection>& found) {
-                                  return LootCrateContents{found->ResourcesFound, found->ItemsFound,
-                                                           found->OriginalPlayerInventory};
-                              });
-    const auto leave = [this, isTutorial, here = _needs.State.Here()] {
+    const PlayerPlace here = _needs.State.Here();
+    const auto leave = [this, here, isTutorial = _needs.TutorialService.IsInTutorial()] {
         _needs.State.FireFrom(here, isTutorial ? MappingState::TutorialDynamic : MappingState::Default);
     };
+    const auto explain = [this, crate](const std::exception_ptr& error) {
+        Log::Exception(error, "LootCrate.OnClicked() - _lootCrateProvider.OpenLootCrate()");
+        _needs.Collector.Explain(error, *crate);
+    };
+    const auto contents = ContentsOf(crate);
+    contents.Catch(this, [here, explain](const std::exception_ptr& error) {
+        if (here.IsLeft()) explain(error);
+    });
     _needs.Sequence.Play(crate->BuildingType, contents)
-        .Then(this, leave)
-        .Catch(this, [this, leave, crate](const std::exception_ptr& error) {
-            Log::Exception(error, "LootCrate.OnClicked() - _lootCrateProvider.OpenLootCrate()");
+        .Then(this, leave, [leave, explain](const std::exception_ptr& error) {
             leave();
-            _needs.Collector.Explain(error, *crate);
+            explain(error);
         });
 }
 
-void LootCrate::OnReached() {
-    if (!std::exchange(_hasClicked, true)) _crates.Open(Entity());
-}
+void LootCrate::OnReached() { _crates.Open(Entity()); }
 
 void LootCrate::OnOutOfReach() {
     if (_services.Tutorial.IsInTutorial()) return OnReached(); // a newcomer's first crate comes to them
-    if (!_hasClicked && _services.State.CurrentState() != MappingState::LandClaim)
+    if (_services.State.CurrentState() != MappingState::LandClaim)
         Tell("LootcrateOutOfRange", "Loot crate is out of your reach. Move closer to open it!");
 }
 

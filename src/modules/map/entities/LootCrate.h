@@ -3,12 +3,15 @@
 #include "core/Container.h"
 #include "modules/map/entities/LootCrateProviders.h"
 #include "modules/map/entities/MapBuilding.h"
+#include "screens/loot_crate/LootCrateSequence.h"
+
+#include <map>
+#include <string>
 
 namespace Palvo {
 
 class ILocationService;
 class ITutorialService;
-class LootCrateSequence;
 class MapPlayer;
 class MappingStateSignal;
 
@@ -31,8 +34,10 @@ public:
 
 private:
     void Rest(bool rests);
+    Promise<LootCrateContents> ContentsOf(const Ref<MapEntity>& crate);
 
     const Needs _needs;
+    std::map<std::string, Promise<LootCrateContents>> _asked; // of crates, while nobody has answered
     bool _rests = false;
 };
 
@@ -48,7 +53,6 @@ protected:
 
 private:
     MapCrates& _crates;
-    bool _hasClicked = false;
 };
 
 } // namespace Palvo

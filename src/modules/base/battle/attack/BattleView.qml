@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 
 View {
     id: view
@@ -6,6 +7,11 @@ View {
     readonly property var gains: view.vm.PlayerResources
     readonly property real below: Theme.margin + (view.vm.ShowPlayerData ? 90 : 0) // names and loot
 
+    AndroidBackButtonHandler {
+        visible: view.vm.CanStopWaiting
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.OnStopWaitingPressed()
+    }
     SafeArea {
         BattleSide {
             id: player

@@ -60,6 +60,9 @@ struct HousesTest : StoreFixture {
     SpellServiceBridge Spells{Inventory, Api};
     Palvo::Armory Armory{Army, Inventory, Spells};
 
+    PrizeWheelViewModel::Needs WheelNeeds() {
+        return {Port, Ads, Ads, Inventory, Sounds, SoundService, Notices, City.Navigator, Frames};
+    }
     static Ref<BattleStarShipment> FullShip(int prizes = 8) {
         const auto ship = std::make_shared<BattleStarShipment>();
         ship->HasClaimableReward = true;
@@ -73,7 +76,7 @@ struct HousesTest : StoreFixture {
 };
 
 TEST_F(HousesTest, TheWheelStopsWhereTheServerSays) {
-    PrizeWheelViewModel wheel({Port, Ads, Ads, Inventory, Sounds, SoundService, Notices, Frames});
+    PrizeWheelViewModel wheel(WheelNeeds());
     for (int spin = 0; spin < 50; ++spin) {
         const int slot = spin * 5 % 8;
         wheel.Setup(FullShip());
@@ -93,7 +96,7 @@ TEST_F(HousesTest, TheWheelStopsWhereTheServerSays) {
 }
 
 TEST_F(HousesTest, AnAdPaysForOneMoreSpin) {
-    PrizeWheelViewModel wheel({Port, Ads, Ads, Inventory, Sounds, SoundService, Notices, Frames});
+    PrizeWheelViewModel wheel(WheelNeeds());
     wheel.Setup(FullShip());
     wheel.SetIsActive(true);
     wheel.Setup(FullShip(3)); // the next ship waits until the wheel is closed
@@ -123,7 +126,7 @@ TEST_F(HousesTest, AnAdPaysForOneMoreSpin) {
 
 // ... which the ship tells, as it now is.
 TEST_F(HousesTest, ASpinWhoseAnswerAndPrizeWereLostClosesTheWheel) {
-    PrizeWheelViewModel wheel({Port, Ads, Ads, Inventory, Sounds, SoundService, Notices, Frames});
+    PrizeWheelViewModel wheel(WheelNeeds());
     wheel.Setup(FullShip());
     wheel.SetIsActive(true);
     Ref<BattleStarShipment> shown;
@@ -134,6 +137,24 @@ TEST_F(HousesTest, ASpinWhoseAnswerAndPrizeWereLostClosesTheWheel) {
     EXPECT_FALSE(wheel.GetIsActive());
     EXPECT_EQ(shown, next);
     EXPECT_EQ(Dialogs.LastMessage, "");
+}
+
+TEST_F(HousesTest, AWheelThatWasLeftDoesNotTurn) {
+    PrizeWheelViewModel wheel(WheelNeeds());
+    wheel.Setup(FullShip());
+    for (const bool hasAnswered : {false, true}) {
+        wheel.SetIsActive(true);
+        wheel.OnSpinButtonPressed();
+        EXPECT_TRUE(City.Navigator.IsKept());
+        if (hasAnswered) Port.Spin.Resolve(Won(103));
+        const double angle = wheel.GetAngle();
+        wheel.SetIsActive(false);
+        if (!hasAnswered) std::exchange(Port.Spin, {}).Resolve(Won(103));
+        for (int frame = 0; frame < 100; ++frame) Frames.Advance(0.1f);
+        EXPECT_EQ(wheel.GetAngle(), angle);
+        EXPECT_TRUE(wheel.GetCanSpin());
+        EXPECT_FALSE(wheel.GetIsPrizeShown());
+    }
 }
 
 struct FakeTrades : ITradingService {

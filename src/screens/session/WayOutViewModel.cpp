@@ -1,0 +1,59 @@
+#include "screens/session/WayOutViewModel.h"
+
+#include "core/ITime.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "screens/Navigator.h"
+#include "screens/Travel.h"
+#include "ui/ErrorNotices.h"
+#include "ui/contracts/ILoadingScreenService.h"
+
+namespace Palvo {
+namespace {
+
+constexpr float patientSeconds = 15;
+
+} // namespace
+
+void WayOutViewModel::Tick() {
+    _seconds = IsPlayerKept() ? _seconds + _needs.Time.DeltaTime() : 0;
+    SetBeginsAnew(_needs.Tutorial.IsInTutorial());
+    SetIsOpen(_seconds >= patientSeconds);
+}
+
+bool WayOutViewModel::IsPlayerKept() const {
+    return !_needs.Travel.IsHeld() && (IsEnteringModule() || _needs.Navigator.IsKept());
+}
+
+// The map needs no server, and the start of the game has ways of its own.
+bool WayOutViewModel::IsEnteringModule() const {
+    const GameState module = _needs.GameState.CurrentState();
+    return _needs.Loading.IsActive() && module != GameState::Init &&
+           module != GameState::AuthenticationView && module != GameState::MappingView;
+}
+
+void WayOutViewModel::OnPressed() {
+    if (!GetIsOpen()) return;
+    _seconds = 0;
+    SetIsOpen(false);
+    if (_needs.Tutorial.IsInTutorial()) return _needs.Reset.Fire();
+    if (!IsEnteringModule()) return LeavePage();
+    for (const std::string& task : _needs.Loading.AllLoadingScreens())
+        _needs.Loading.ReportProgress(task, 1); // nobody waits for it any more
+    _needs.Travel.ToMap();
+}
+
+void WayOutViewModel::LeavePage() {
+    _needs.Navigator.Prize().Then(this, [this](bool hasCome) {
+        const bool isShown = _needs.Navigator.IsKept(); // to a player who has come back for it
+        if (hasCome && !isShown) _needs.Notices.Show("Your prize lies in your bag!");
+    });
+    const PlayerPlace here = _needs.Navigator.Here();
+    _needs.Navigator.Back();
+    if (!here.IsLeft()) _needs.Travel.ToMap(); // it was the first screen of its module
+}
+
+} // namespace Palvo
+
+#include "moc_WayOutViewModel.cpp"

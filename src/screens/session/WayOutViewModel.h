@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/Lifecycle.h"
+#include "engine/views/ViewModel.h"
+
+namespace Palvo {
+
+class ErrorNotices;
+class GameStateSignal;
+class ILoadingScreenService;
+class ITime;
+class ITutorialService;
+class Navigator;
+class Travel;
+struct PlannedResetSignal;
+
+// Lets out whoever has waited for the server for 15 s and can do nothing else: behind the loading screen, or on a
+// page that says so by Navigator::KeepForPrize. The device's back button leads out then, and one on the screen for
+// phones without it. What was asked for goes on, and brings what it brings.
+class WayOutViewModel final : public ViewModel, public ITickable {
+    Q_OBJECT
+    QUIET_PROPERTY(bool, IsOpen, false)
+    QUIET_PROPERTY(bool, BeginsAnew, false) // a tutorial has no other place to go to
+public:
+    struct Needs {
+        GameStateSignal& GameState;
+        Palvo::Navigator& Navigator;
+        Palvo::Travel& Travel;
+        ILoadingScreenService& Loading;
+        ITutorialService& Tutorial;
+        PlannedResetSignal& Reset;
+        ErrorNotices& Notices;
+        ITime& Time;
+    };
+    explicit WayOutViewModel(const Needs& needs) : _needs(needs) {}
+
+    void Tick() override;
+    Q_INVOKABLE void OnPressed();
+
+private:
+    bool IsPlayerKept() const;
+    bool IsEnteringModule() const;
+    void LeavePage();
+
+    const Needs _needs;
+    float _seconds = 0; // for which the player has been kept
+};
+
+} // namespace Palvo

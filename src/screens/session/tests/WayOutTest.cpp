@@ -1,0 +1,97 @@
+#include "screens/session/WayOutViewModel.h"
+
+#include "core/tests/FakeTime.h"
+#include "engine/tools/ViewCheck.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "foundation/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTutorial.h"
+#include "screens/tests/BindTravel.h"
+#include "screens/tests/FakeScreenHost.h"
+#include "ui/ErrorNotices.h"
+#include "ui/services/LoadingScreenService.h"
+#include "ui/tests/FakeDialogService.h"
+
+#include <gtest/gtest.h>
+
+namespace Palvo {
+namespace {
+
+struct WayOutTest : testing::Test {
+    FakeScreenHost Screens{GameState::CardDealerView};
+    FakeTime Time;
+    LoadingScreenService Loading;
+    FakeTutorial Tutorial;
+    PlannedResetSignal Reset;
+    FakeTextProvider Texts;
+    FakeDialogService Dialogs;
+    ErrorNotices Notices{Texts, Dialogs};
+    Container Services;
+    Owned<WayOutViewModel> Way;
+
+    WayOutTest() {
+        Services.Bind<GameStateSignal>().ToInstance(Screens.Modules);
+        BindTravel(Services);
+        Way = MakeOwned<WayOutViewModel>(WayOutViewModel::Needs{Screens.Modules, Screens.Navigator,
+                                                                Services.Resolve<Travel>(), Loading, Tutorial,
+                                                                Reset, Notices, Time});
+    }
+    bool IsOpenAfter(float seconds) {
+        Time.Delta = seconds;
+        Way->Tick();
+        return Way->GetIsOpen();
+    }
+    GameState Module() const { return Screens.Modules.CurrentState(); }
+};
+
+TEST_F(WayOutTest, LeadsFromTheLoadingScreenToTheMap) {
+    Loading.Create("CardDealerInit");
+    EXPECT_FALSE(IsOpenAfter(14.9f));
+    EXPECT_TRUE(IsOpenAfter(0.2f));
+    EXPECT_EQ(ViewFaults(*Way), "");
+    Way->OnPressed();
+    EXPECT_EQ(Module(), GameState::MappingView);
+    EXPECT_FALSE(Loading.IsActive());
+    EXPECT_FALSE(IsOpenAfter(20));
+
+    Loading.Create("StartMapping"); // which needs no server
+    EXPECT_FALSE(IsOpenAfter(20));
+}
+
+TEST_F(WayOutTest, LeadsFromAPageThatWaitsForAPrizeToTheOneBefore) {
+    const Promise<int> drawn, won, lost;
+    Screens.Navigator.KeepForPrize(drawn);
+    EXPECT_TRUE(IsOpenAfter(15));
+    drawn.Resolve(1);
+    EXPECT_FALSE(IsOpenAfter(0.1f));
+
+    Screens.Way = {"Home", "Port"};
+    Screens.Navigator.KeepForPrize(won);
+    EXPECT_TRUE(IsOpenAfter(15));
+    Way->OnPressed();
+    EXPECT_EQ(Screens.CurrentScreen(), "Home");
+    EXPECT_FALSE(IsOpenAfter(15)); // whoever has left is kept by nothing
+    won.Resolve(1);
+    EXPECT_EQ(Dialogs.LastMessage, "Your prize lies in your bag!");
+
+    Screens.Navigator.KeepForPrize(lost);
+    EXPECT_TRUE(IsOpenAfter(15));
+    Way->OnPressed();
+    EXPECT_EQ(Module(), GameState::MappingView); // nothing lies before a module's first screen
+    lost.Reject(Error("It was not paid for"));
+    EXPECT_EQ(Dialogs.Count, 1);
+}
+
+TEST_F(WayOutTest, BeginsATutorialAnew) {
+    int resets = 0;
+    Reset.Subscribe(nullptr, [&resets] { ++resets; });
+    Tutorial.IsRunning = true;
+    Loading.Create("CardDealerInit");
+    EXPECT_TRUE(IsOpenAfter(15));
+    Way->OnPressed();
+    Way->OnPressed(); // twice
+    EXPECT_EQ(resets, 1);
+    EXPECT_EQ(Module(), GameState::CardDealerView);
+}
+
+} // namespace
+} // namespace Palvo
