@@ -2,16 +2,13 @@
 
 #include "api/records/events/Achievements.h"
 #include "api/records/inbox/Inbox.h"
-#include "api/records/inventory/LootCrates.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
-#include "protocol/enumerations/Buildings.h"
-#include "screens/Navigator.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
+#include "screens/loot_crate/AwaitCrate.h"
 #include "stores/events/IAchievementsProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "stores/shop/ILootCrateItemProvider.h"
 #include "ui/ErrorNotices.h"
 
 #include <algorithm>
@@ -149,17 +146,16 @@ void ObjectivesViewModel::SetPoints(const Resource& points) {
 void ObjectivesViewModel::OnObjectiveAwardPressed() {
     if (!GetCanCollectReward())
         return _needs.Notices.Show("NotEnoughPointsToClaimChest", "Complete more objectives to open chest!");
-    _needs.Crates.SetLootCrateBuildingType(TileEntityTypeEnum::EpicLootCrate);
-    _needs.Navigator.Open("ObjectiveLootCrate");
-    _needs.Achievements.CollectReward().Then(
-        this,
-        [this](const Ref<CollectedReward>& reward) {
+    const auto collect = [this] {
+        return _needs.Achievements.CollectReward().Then(this, [this](const Ref<CollectedReward>& reward) {
             Setup();
             reward->GeneratedLootCrateItem->LootCrateType = ItemTypeEnum::EpicLootCrate; // as it looks
-            _needs.Crates.SetLootCrateItem(reward->GeneratedLootCrateItem);
-        },
-        [this](const std::exception_ptr& error) {
-            _needs.Crates.CancelLootCrateItem(error);
+            return reward->GeneratedLootCrateItem;
+        });
+    };
+    AwaitCrate(_needs.Crates, _needs.Navigator, this, TileEntityTypeEnum::EpicLootCrate, "ObjectiveLootCrate",
+               collect)
+        .Catch(this, [this](const std::exception&) {
             _needs.Notices.Show("ChestNotOpened", "The chest could not be opened. Please try again.");
         });
 }

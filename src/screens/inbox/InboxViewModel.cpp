@@ -7,13 +7,12 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IJwtProvider.h"
 #include "protocol/enumerations/ErrorCodes.h"
-#include "screens/Navigator.h"
 #include "screens/inbox/InboxEntryFactory.h"
+#include "screens/loot_crate/AwaitCrate.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/inbox/IInboxNotificationHandler.h"
 #include "stores/inbox/IInboxProvider.h"
-#include "stores/shop/ILootCrateItemProvider.h"
 #include "ui/ErrorNotices.h"
 
 #include <algorithm>
@@ -196,21 +195,21 @@ void InboxViewModel::OpenCrate(InboxEntryViewModel& entry, const std::string& sc
     const bool isOfSeason =
         entry.InboxEntryItem()->InboxItemType == NotificationTypeEnum::SeasonalContestRewardReceived;
     Remove(entry, [this, screen, kind, isOfSeason, id = entry.InboxEntryItem()->ItemId] {
-        _needs.Crates.SetLootCrateBuildingType(kind);
-        _needs.Navigator.Open(screen);
-        return _needs.Inbox.RemoveInboxItem(id)
-            .Then(this,
-                  [this](const Ref<RemoveFromInboxData>& removed) {
-                      if (removed->CollectedLoot)
-                          return _needs.Crates.SetLootCrateItem(removed->CollectedLoot);
-                      _needs.Crates.CancelLootCrateItem(std::make_exception_ptr(
-                          Error("RemoveFromInboxProtoResponse.CollectedLoot is null")));
-                  })
-            .Catch(this, [this, isOfSeason](const std::exception_ptr& error) {
-                _needs.Crates.CancelLootCrateItem(error);
-                if (isOfSeason) TellOfRefusedPrize(error);
-                return Promise<>::Rejected(error);
+        Promise<> removal;
+        const auto remove = [&] {
+            const auto removed = _needs.Inbox.RemoveInboxItem(id);
+            removal = removed.WithoutValue();
+            return removed.Then(this, [](const Ref<RemoveFromInboxData>& data) {
+                if (!data->CollectedLoot) throw Error("RemoveFromInboxProtoResponse.CollectedLoot is null");
+                return data->CollectedLoot;
             });
+        };
+        AwaitCrate(_needs.Crates, _needs.Navigator, this, kind, screen, remove)
+            .Catch(this, [](const std::exception&) {}); // its page closes
+        return removal.Catch(this, [this, isOfSeason](const std::exception_ptr& error) {
+            if (isOfSeason) TellOfRefusedPrize(error);
+            return Promise<>::Rejected(error);
+        });
     });
 }
 

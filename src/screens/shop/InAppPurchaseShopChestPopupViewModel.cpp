@@ -3,13 +3,12 @@
 #include "api/records/shop/Shop.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
-#include "screens/Navigator.h"
+#include "screens/loot_crate/AwaitCrate.h"
 #include "screens/shop/InAppPurchaseShopPopupRollRatesViewModel.h"
 #include "screens/shop/InAppPurchaseValidatingSubViewModel.h"
 #include "screens/shop/ShopRecords.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "stores/shop/ILootCrateItemProvider.h"
 #include "stores/shop/IShopLootCrateService.h"
 #include "stores/shop/IShopProvider.h"
 #include "ui/ErrorNotices.h"
@@ -61,18 +60,14 @@ void InAppPurchaseShopChestPopupViewModel::OnPurchaseButtonClicked() {
         return _needs.Notices.Show("Shop.NewPrices", "The shop has new prices. Have another look!");
     }
     if (!GetCanAfford()) return _needs.Notices.Show("CannotAfford", "Cannot afford!");
-    if (!_needs.Counter.GetIsAllowedToPurchaseRune()) return;
+    if (!_needs.Counter.GetIsAllowedToPurchaseRune())
+        return _needs.Notices.Show("Your last purchase is still on its way.");
     OnCancelButtonClicked();
-    // The chest stands on its stage while the server packs it.
-    _needs.Crates.SetLootCrateBuildingType(TileEntityTypeEnum(GetItemType()));
-    _needs.Navigator.Open("ShopLootCrate");
-    _needs.Counter.Serve([this] { return _needs.Chests.GetShopLootCrateItem(); })
-        .Then(
-            this, [this](const Ref<GeneratedLootCrateItem>& crate) { _needs.Crates.SetLootCrateItem(crate); },
-            [this](const std::exception_ptr& error) {
-                _needs.Crates.CancelLootCrateItem(error);
-                _needs.Notices.ShowReason(error);
-            });
+    const auto buy = [this] {
+        return _needs.Counter.Serve([this] { return _needs.Chests.GetShopLootCrateItem(); });
+    };
+    AwaitCrate(_needs.Crates, _needs.Navigator, this, TileEntityTypeEnum(GetItemType()), "ShopLootCrate", buy)
+        .Catch(this, [this](const std::exception_ptr& error) { _needs.Notices.ShowReason(error); });
 }
 
 } // namespace Palvo

@@ -126,7 +126,8 @@ void Popup::OnPurchaseButtonPressed() {
     if (!GetIsActive() || GetIsWaiting()) return; // a second tap, or one that is too early
     if (IsOver()) return TellThatItIsOver();
     if (!GetCanAfford()) return _needs.Notices.Show("CannotAfford", "Cannot afford!");
-    if (!_needs.Counter.GetIsAllowedToPurchaseRune()) return;
+    if (!_needs.Counter.GetIsAllowedToPurchaseRune())
+        return _needs.Notices.Show("Your last purchase is still on its way.");
     _offer ? BuyOffer() : BuyShopItem();
 }
 

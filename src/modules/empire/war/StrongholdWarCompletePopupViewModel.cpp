@@ -3,11 +3,9 @@
 #include "api/records/empire/EmpireEvents.h"
 #include "core/Errors.h"
 #include "modules/empire/war/StrongholdWarDetailsEmpireEntryViewModel.h"
-#include "protocol/enumerations/Buildings.h"
-#include "screens/Navigator.h"
+#include "screens/loot_crate/AwaitCrate.h"
 #include "stores/empire/IEmpireCityService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
-#include "stores/shop/ILootCrateItemProvider.h"
 #include "ui/ErrorNotices.h"
 
 #include <utility>
@@ -43,31 +41,33 @@ void StrongholdWarCompletePopupViewModel::Setup(const Ref<EventDetails>& war) {
 void StrongholdWarCompletePopupViewModel::OnCollectButtonPressed() {
     if (!GetHasPrize() || GetHasCollected() || std::exchange(_isCollecting, true)) return;
     _refusal = nullptr;
-    _needs.Crates.SetLootCrateBuildingType(GetIsPlayerEmpireWinner()
-                                               ? TileEntityTypeEnum::StrongholdWarWinnerCrate
-                                               : TileEntityTypeEnum::StrongholdWarLoserCrate);
-    _needs.Navigator.Open("StrongholdWarLootCrate");
+    AwaitCrate(_needs.Crates, _needs.Navigator, this,
+               GetIsPlayerEmpireWinner() ? TileEntityTypeEnum::StrongholdWarWinnerCrate
+                                         : TileEntityTypeEnum::StrongholdWarLoserCrate,
+               "StrongholdWarLootCrate", [this] { return Collect(); })
+        .Catch(this,
+               [this](const std::exception_ptr& error) {
+                   if (GetHasCollected()) return;
+                   if (!_needs.Navigator.IsOn("StrongholdWarLootCrate"))
+                       return _needs.Notices.ShowReason(error);
+                   _refusal = error; // the player hears of it when the page has closed
+               })
+        .Finally(this, [this] { _isCollecting = false; });
+}
+
+Promise<Ref<GeneratedLootCrateItem>> StrongholdWarCompletePopupViewModel::Collect() {
     const uint32_t tier = _war->StrongholdWarPlayerTierReached();
     const std::string prize = std::to_string(_war->StrongholdWarPrizesObtained()->begin()->first);
-    _needs.City.GetEmpire()
+    return _needs.City.GetEmpire()
         .Then(this,
               [war = _war, tier, prize](const Ref<IEmpireServiceEntry>& empire) {
                   return empire->CollectEventTierReward(war->EventId, std::to_string(tier), prize);
               })
-        .Then(this,
-              [this](const Ref<ClaimEventPrize>& claimed) {
-                  SetHasCollected(true);
-                  if (claimed->PrizeRewardsCollected)
-                      return _needs.Crates.SetLootCrateItem(claimed->PrizeRewardsCollected);
-                  _needs.Crates.CancelLootCrateItem(
-                      std::make_exception_ptr(Error("The answer does not tell what the prize was")));
-              })
-        .Catch(this,
-               [this](const std::exception_ptr& error) {
-                   _refusal = error;
-                   _needs.Crates.CancelLootCrateItem(error);
-               })
-        .Finally(this, [this] { _isCollecting = false; });
+        .Then(this, [this](const Ref<ClaimEventPrize>& claimed) {
+            SetHasCollected(true);
+            if (!claimed->PrizeRewardsCollected) throw Error("The answer does not tell what the prize was");
+            return claimed->PrizeRewardsCollected;
+        });
 }
 
 void StrongholdWarCompletePopupViewModel::ReturnFromCrate() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Promise.h"
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
 
@@ -9,7 +10,8 @@
 
 namespace Palvo::inline Api::inline Poco {
 struct EventDetails;
-}
+struct GeneratedLootCrateItem;
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
 
@@ -48,6 +50,8 @@ public:
     Q_INVOKABLE void OnExitButtonPressed();
 
 private:
+    Promise<Ref<GeneratedLootCrateItem>> Collect();
+
     const Needs _needs;
     Ref<EventDetails> _war;
     bool _isCollecting = false;

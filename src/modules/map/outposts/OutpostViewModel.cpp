@@ -7,11 +7,10 @@
 #include "foundation/contracts/IChannelEventService.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
-#include "screens/Navigator.h"
+#include "screens/loot_crate/AwaitCrate.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/map/IOutpostService.h"
 #include "stores/map/MapSignals.h"
-#include "stores/shop/ILootCrateItemProvider.h"
 #include "ui/ErrorNotices.h"
 
 #include <algorithm>
@@ -259,20 +258,18 @@ void OutpostViewModel::OnAskFriendsButtonPressed() {
 
 void OutpostViewModel::OnCollectButtonPressed() {
     if (!GetCanCollect()) return;
-    _needs.Crates.SetLootCrateBuildingType(TileEntityTypeEnum::LegendaryLootCrate);
-    _needs.Navigator.Open("OutpostLootCrateCollection");
-    _needs.Outposts.CollectOutpost(uint32_t(GetSelectedSlot()))
+    const auto collect = [this] { return _needs.Outposts.CollectOutpost(uint32_t(GetSelectedSlot())); };
+    AwaitCrate(_needs.Crates, _needs.Navigator, this, TileEntityTypeEnum::LegendaryLootCrate,
+               "OutpostLootCrateCollection", collect)
         .Then(
             this,
-            [this, outpost = _outpost](const Ref<GeneratedLootCrateItem>& loot) {
-                _needs.Crates.SetLootCrateItem(loot);
+            [this, outpost = _outpost] {
                 _needs.TileEntities
                     .RemoveAllTileEntitiesAtPosition(int(outpost->Location.X), int(outpost->Location.Y),
                                                      int(outpost->ParcelId))
                     .Catch(this, [](const std::exception&) {}); // it stands far away
             },
-            [this](const std::exception_ptr& error) {
-                _needs.Crates.CancelLootCrateItem(error);
+            [this](const std::exception&) {
                 _needs.Notices.Show("ChestNotOpened", "The chest could not be opened. Please try again.");
             });
 }

@@ -159,6 +159,17 @@ TEST_F(ObjectivesTest, TheChestOpensOnceThereAreEnoughPoints) {
     EXPECT_EQ(crate.Value()->LootCrateType, ItemTypeEnum::EpicLootCrate);
     EXPECT_EQ(Screen->GetObjectivesText(), "0/60");
 
+    // What comes out of a chest that the player has left comes out of no other one.
+    Inventory.SetResourceItem({ResourceItemTypeEnum::ObjectivePoint, 60, 60});
+    const Promise<Ref<CollectedReward>> late;
+    Api.Rewards.Put = [&](auto...) { return late; };
+    Screen->OnObjectiveAwardPressed();
+    Map.GoBack();
+    const auto next = Crates.GetLootCrateItem();
+    late.Resolve(std::make_shared<CollectedReward>(reward));
+    Pass(0.1f);
+    EXPECT_TRUE(next.IsPending());
+
     Inventory.SetResourceItem({ResourceItemTypeEnum::ObjectivePoint, 60, 60});
     Api.Rewards.Put = [](auto...) { return Promise<Ref<CollectedReward>>::Rejected(Error("Refused")); };
     Screen->OnObjectiveAwardPressed();
