@@ -51,6 +51,8 @@ View {
             color: view.vm.IsCardNew ? Theme.gold : view.vm.Rarity > 1 ? Qt.lighter(card.tint, 1.25) : "white"
             text: view.vm.IsCardNew ? Texts.of("New_Unit_Unlocked", [], "New Unit Unlocked!")
                                     : Texts.of("ItemRarityTypeEnum." + view.vm.Rarity)
+
+            KeepClear { anchors.fill: parent }
         }
         Panel {
             anchors.horizontalCenter: parent.horizontalCenter

@@ -105,6 +105,8 @@ View {
         text: Texts.of("New_Unit_Unlocked", [], "New Unit Unlocked!")
         scale: view.hasTurned ? 1 : 0
         Behavior on scale { NumberAnimation { duration: Theme.slow; easing.type: Easing.OutBack } }
+
+        KeepClear { anchors.fill: parent }
     }
     Column {
         anchors.horizontalCenter: parent.horizontalCenter
