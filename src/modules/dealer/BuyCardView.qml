@@ -113,7 +113,7 @@ View {
                 width: menu.slab
                 height: 96
                 wide: true
-                pays: !isFree // it lies where the last card is tapped away, and some tap it twice
+                pays: false // it lies where it was before the last card, which a tap has put away
                 tint: isFree ? Theme.go : Theme.magic
                 usable: isFree || view.vm.CanAffordCardCost
                 text: "Draw a card"
@@ -132,6 +132,7 @@ View {
                 width: menu.slab
                 height: 96
                 wide: true
+                pays: false
                 tint: Theme.magic
                 usable: !view.vm.MultiDrawButtonGrayed && view.vm.CanAffordCardPackCost
                 text: "Draw five"
