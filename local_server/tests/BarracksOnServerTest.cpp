@@ -11,6 +11,7 @@
 #include "screens/tests/BindTravel.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/tests/FakeSounds.h"
 #include "ui/toolkit/EventSoundHandler.h"
 
@@ -30,7 +31,7 @@ struct ScreenFakes {
         services.Bind<ITutorialService>().ToInstance(Tutorial);
         services.Bind<ISoundProvider>().ToInstance(Sounds);
         services.Bind<ISoundService>().ToInstance(SoundService);
-        services.BindEach<Navigator, EventSoundHandler>();
+        services.BindEach<Navigator, EventSoundHandler, ErrorNotices>();
         BindTravel(services);
         InstallArmy(services);
     }

@@ -22,6 +22,7 @@
 #include "stores/base/BaseSignals.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/tests/TutorialStandIns.h"
+#include "ui/ErrorNotices.h"
 #include "ui/MainCanvases.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/TickableCountLerpController.h"
@@ -65,7 +66,7 @@ struct WorldWithGlobe {
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
         services.Bind<LoadingScreenViewModel>().ToMethod<LoadingScreenViewModel>(
             AddedTo<LoadingScreenViewModel>(World.Add("Loading")));
-        services.BindEach<ButtonLock, Navigator, EventSoundHandler, MappingStateSignal,
+        services.BindEach<ButtonLock, ErrorNotices, Navigator, EventSoundHandler, MappingStateSignal,
                           ResourceBarsPopupSubViewModel, ResourceBarsViewModel, MatchmakingViewModel>();
         InstallArmy(services);
         InstallMatchmaking(services, World);
