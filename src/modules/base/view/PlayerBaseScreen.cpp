@@ -101,29 +101,25 @@ void PlayerBaseScreen::EnterLogic() {
     _needs.Hud.SetOnlyButtons({});
     _needs.Main.SetActiveViews({&_needs.Hud, &_needs.ResourceBars});
     if (!base) return;
-    if (_needs.Tutorial.IsInTutorial() || !_demandsHut || HasBuilderHut(*base, _needs.BuildingTypes))
-        return Greet();
-    DemandHut(true);
+    if (!_needs.Tutorial.IsInTutorial() && _demandsHut && !HasBuilderHut(*base, _needs.BuildingTypes))
+        DemandHut();
+    if (!std::exchange(_hasShownTaxCollectionAlert, true)) return GreetWithTaxes();
+    GiveHint();
 }
 
 // As soon as the player can build it: until then they need their base to get what it costs. And once a visit: the
 // server may know of work that another device has given to the builder.
-void PlayerBaseScreen::DemandHut(bool isArriving) {
+void PlayerBaseScreen::DemandHut() {
     BuildListEntryViewModel* hut = _needs.BuildMenu.Find(ParcelBuildingTypeEnum::BuilderHut);
     const auto answer = hut && _hintPages == 0 ? hut->CanBuildNow() : Promise<bool>::Resolved(false);
-    answer.Then(&_arrival, [this, isArriving](bool canBuild) {
-        if (canBuild) {
+    answer.Then(&_arrival, [this](bool canBuild) {
+        // What the builder has just finished may be celebrated first.
+        _needs.Timers.Wait(&_arrival, 1).Then(&_arrival, [this, canBuild] {
+            if (!canBuild) return DemandHut();
             _demandsHut = false;
-            return _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
-        }
-        if (isArriving) Greet();
-        _needs.Timers.Wait(&_arrival, 1).Then(&_arrival, [this] { DemandHut(false); });
+            _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
+        });
     });
-}
-
-void PlayerBaseScreen::Greet() {
-    if (!std::exchange(_hasShownTaxCollectionAlert, true)) return GreetWithTaxes();
-    GiveHint();
 }
 
 void PlayerBaseScreen::GreetWithTaxes() {

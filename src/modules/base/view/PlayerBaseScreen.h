@@ -64,8 +64,7 @@ public:
 
 private:
     void EnterLogic();
-    void DemandHut(bool isArriving);
-    void Greet();
+    void DemandHut();
     void CountHints();
     void OnAlertIconActivated(AlertTypeEnum type);
     void GreetWithTaxes();

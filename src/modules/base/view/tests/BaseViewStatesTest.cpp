@@ -249,7 +249,7 @@ TEST_F(BaseViewStatesTest, ABaseWithoutABuildersHutGetsOneFirst) {
     for (const auto& [wood, isFree] : {std::pair(399, true), {400, false}, {400, true}}) {
         Own(ResourceItemTypeEnum::Wood, wood);
         OnlyBuilder.IsFree = isFree;
-        Frame(1.1f);
+        for (int i = 0; i < 2; ++i) Frame(1.1f);
         const bool canBuild = wood == 400 && isFree;
         EXPECT_EQ(Machine->CurrentState(), canBuild ? State::ForceBuildBuilderHut : State::PlayerBaseView);
     }
@@ -269,7 +269,9 @@ TEST_F(BaseViewStatesTest, ABaseWithoutABuildersHutGetsOneFirst) {
     OnlyBuilder.IsFree = true; // as far as this one knows
     Frame(1.1f);
     EXPECT_EQ(Machine->CurrentState(), State::PlayerBaseView);
-    EXPECT_EQ(Visit(true), State::ForceBuildBuilderHut);
+    Visit(true);
+    Frame(1.1f);
+    EXPECT_EQ(Machine->CurrentState(), State::ForceBuildBuilderHut);
     signal.Fire(State::EditingBase);
     EXPECT_EQ(Machine->CurrentState(), State::EditingBase);
 
