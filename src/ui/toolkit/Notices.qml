@@ -17,7 +17,9 @@ QtObject {
     function has(kind) { return _parts.some(part => part.kind === kind); }
     function tell(one, isThere) {
         _all = _all.filter(other => other !== null && other !== one).concat(isThere ? [one] : []);
-        _layOut();
+        _seen = "";
+        if (one.box) one.hasRoom = false; // not where it stood the last time
+        Qt.callLater(_layOut); // once it knows its size
     }
 
     readonly property Timer _watch: Timer {
