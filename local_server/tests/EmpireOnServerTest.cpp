@@ -153,6 +153,22 @@ TEST_F(EmpireOnServerTest, TakesAnInvitationFromTheInboxOnce) {
     }
 }
 
+TEST_F(EmpireOnServerTest, SaysWhyASecondInvitationCannotBeAccepted) {
+    for (const char* empire : {"empire-1", "empire-2"})
+        Control(Player, {{"join", empire}, {"rank", "PendingInvite"}});
+    const auto accept = [this](size_t mail) {
+        const auto answered =
+            Services.Resolve<IEmpireService>().AnswerInvite(Player.Inbox.at(mail).ItemId.value_or(""), true);
+        Pass(1);
+        return answered;
+    };
+    EXPECT_TRUE(accept(1).IsResolved());
+    const auto second = accept(0);
+    ASSERT_TRUE(second.IsRejected());
+    EXPECT_EQ(RefusalIn(second.Failure())->ApiErrorType,
+              ErrorTypeEnum::JoiningEmpireWhileAtMaxJoinedEmpiresException);
+}
+
 TEST_F(EmpireOnServerTest, KeepsTheInvitationOfAFullEmpire) {
     Control(Player, {{"join", "empire-3"}, {"rank", "PendingInvite"}});
     const std::string mail = Player.Inbox.back().ItemId.value_or("");

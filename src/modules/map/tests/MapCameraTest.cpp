@@ -88,6 +88,19 @@ TEST_F(MapCameraTest, NothingHidesThoseWhoGoAlong) {
     EXPECT_EQ(fading(), 0);
 }
 
+TEST_F(MapCameraTest, NothingHidesAShopThatItFrames) {
+    SceneObject& shop = World.Add("Shop");
+    shop.SetPosition(Avatar.Position() + QVector3D(0, 0, 20));
+    shop.Add<Collider>(MeshBounds{{-5, 0, -3}, {5, 12, 3}});
+    View.SetViewTarget(shop);
+    for (int i = 0; i < 500; ++i) Frame({});
+    const QVector3D towardsEye = (Eye.Position() - shop.Position()) * 0.4f;
+    for (const float aside : {-4.f, 0.f, 4.f, 14.f}) {
+        const QVector3D tree = shop.Position() + QVector3D(aside + towardsEye.x(), 0, towardsEye.z());
+        EXPECT_EQ(View.Sight()->Fading(tree, {1, 0}, {0, 1}, 8, 1) > 0.5f, aside < 14) << aside;
+    }
+}
+
 TEST_F(MapCameraTest, WhoGoesAlongGivesWayToThePlayer) {
     SceneObject& guest = World.Add("Guest");
     guest.Add<Collider>(MeshBounds{{-1, 0, -1}, {1, 8, 1}});

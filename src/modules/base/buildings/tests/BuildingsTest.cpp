@@ -91,8 +91,11 @@ TEST_F(BuildingsTest, AreSelectedAndMoved) {
     EXPECT_EQ(ModelAt({1, 1}).Layer(), SceneLayer::AboveGround);
     const auto& pulse = *ModelAt({1, 1}).Find<MaterialFloatPropertyAnimationEvaluator>();
     EXPECT_TRUE(pulse.IsEnabled());
+    const SceneObject& ground = *controller.SceneObject().Child("UnderBuilding");
+    EXPECT_EQ(ground.Layer(), SceneLayer::Default) << "it covers no neighbour";
 
     controller.MoveBuilding({12, 3}, false);
+    EXPECT_EQ(ground.Layer(), SceneLayer::AboveGround) << "nothing hides that there is no room";
     EXPECT_EQ(&At({13, 4}), &controller);
     EXPECT_EQ(house->LotId, 12u * 32 + 3);
     EXPECT_LT(ModelAt({12, 3}).Find<MeshRenderer>()->Tint().G, 0.5f); // red
