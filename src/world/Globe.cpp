@@ -298,7 +298,7 @@ std::shared_ptr<const Mesh> BuildStars() {
             stars->Vertices.push_back({{at.x(), at.y(), at.z()}, {0, 1, 0}, {light, light, light * 0.9f, 1}});
         }
         // Seen from within only: those between the eye and the earth would lie on it.
-        for (const uint32_t corner : {0, 2, 1, 0, 3, 2}) stars->Indices.push_back(first + corner);
+        for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) stars->Indices.push_back(first + corner);
     }
     return stars;
 }

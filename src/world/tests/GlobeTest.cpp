@@ -21,7 +21,8 @@ TEST(GlobeTest, HasTheCitiesOnItsLandAndTheOceansBetween) {
     FakeTime time;
     PromiseTimerRunner timers(time);
     BundleModels models(bundles, timers);
-    const std::shared_ptr<const PackedMesh> globe = Globe::Prepare(map, models)().Earth->Packed;
+    const Globe::Meshes meshes = Globe::Prepare(map, models)();
+    const std::shared_ptr<const PackedMesh> globe = meshes.Earth->Packed;
     const std::span vertices(reinterpret_cast<const MeshVertex*>(globe->Vertices.data()),
                              size_t(globe->Vertices.size()) / sizeof(MeshVertex));
     const auto heightAt = [&](float latitude, float longitude) {
@@ -47,6 +48,17 @@ TEST(GlobeTest, HasTheCitiesOnItsLandAndTheOceansBetween) {
     // A meeting of the first meridian and the equator; the poles stand a little aside.
     EXPECT_LT((Globe::PositionOf(0, 0) - QVector3D(-5.2478f, -0.1533f, 0)).length(), 0.001f);
     EXPECT_THROW(Globe::Prepare("...\n..\n", models), Error);
+
+    // A star between the eye and the earth turns its back on the eye.
+    const Mesh& stars = *meshes.Stars;
+    const auto corner = [&stars](size_t index) {
+        const float* at = stars.Vertices[stars.Indices[index]].Position;
+        return QVector3D(at[0], at[1], at[2]);
+    };
+    for (size_t i = 0; i < stars.Indices.size(); i += 3) {
+        const QVector3D front = QVector3D::crossProduct(corner(i + 1) - corner(i), corner(i + 2) - corner(i));
+        ASSERT_LT(QVector3D::dotProduct(front, corner(i)), 0);
+    }
 }
 
 } // namespace
