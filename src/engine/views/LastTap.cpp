@@ -38,11 +38,11 @@ bool HasChangedSince(const Tap& tap, const QQuickWindow& window) {
 }
 
 // A page answers as a whole; what is added to it later is part of it.
-bool HasArrived(const QQuickItem* item) {
-    bool hasArrived = true;
+bool PageIs(const char* known, const QQuickItem* item) {
+    bool isKnown = true;
     for (; item; item = item->parentItem())
-        if (const QVariant told = item->property("hasArrived"); told.isValid()) hasArrived = told.toBool();
-    return hasArrived;
+        if (const QVariant told = item->property(known); told.isValid()) isKnown = told.toBool();
+    return isKnown;
 }
 
 } // namespace
@@ -65,7 +65,9 @@ QPointF LastTap::Place() { return last.Place; }
 double LastTap::secondsSince() const { return Now() - last.When; }
 
 bool LastTap::means(const QQuickItem* item, bool isWary) const {
-    return IsMeant(isWary ? 1 : Quick) && HasArrived(item);
+    // On a slow phone the page that the first tap has opened may come as late as the second one.
+    const bool mayBeSecond = last.SinceOther < never;
+    return IsMeant(isWary ? 1 : Quick) && PageIs(isWary && mayBeSecond ? "isFamiliar" : "hasArrived", item);
 }
 
 } // namespace Palvo

@@ -14,9 +14,10 @@ FocusScope {
     property bool isShown: true // set by whoever shows it
     property Animation enter: null
     property Animation exit: null
-    // Whether the player has had the time to see it. A frame that takes long, as the first one may, shows it once.
+    // Whether the player has had the time to see it, and to see what it costs.
     readonly property bool hasArrived: _seenFor >= 0.35
-    property real _seenFor: 0
+    readonly property bool isFamiliar: _seenFor >= 0.7
+    property real _seenFor: 0 // a frame that takes long, as the first one may, shows it once
 
     enabled: isShown
 
@@ -36,7 +37,7 @@ FocusScope {
 
     FrameAnimation {
         // Nobody sees it while it is in the making, and nobody is there to hear of it once it is put away for good.
-        running: view.isShown && view.visible && view.parent && view.parent.opacity > 0 && !view.hasArrived
+        running: view.isShown && view.visible && view.parent && view.parent.opacity > 0 && !view.isFamiliar
         onTriggered: view._seenFor += Math.min(frameTime, 0.05)
     }
     Connections {

@@ -278,6 +278,23 @@ TEST_F(ToolkitViewsTest, TheSecondOfTwoTapsPaysNothing) {
     EXPECT_EQ(tap(), 2); // which the player has seen by now
 }
 
+// On a slow phone it may come long after the tap that has opened it.
+TEST_F(ToolkitViewsTest, NothingIsPaidOnAPageThatHasOnlyJustCome) {
+    const auto page = Show("View { vm: null; property int paid; SlabButton { "
+                           "price: PriceTag { text: '5' } onClicked: ++parent.paid } }");
+    const auto tapOnce = [&](const char* known) {
+        EXPECT_TRUE(QTest::qWaitFor([&] { return page->property(known).toBool(); }));
+        Tap({40, 20});
+        return page->property("paid").toInt();
+    };
+    page->setProperty("isShown", false);
+    Tap({40, 20});
+    QTest::qWait(1000);
+    page->setProperty("isShown", true);
+    EXPECT_EQ(tapOnce("hasArrived"), 0);
+    EXPECT_EQ(tapOnce("isFamiliar"), 1);
+}
+
 TEST_F(ToolkitViewsTest, QuickTapsOnNeighboursCount) {
     const auto row = Show("Row { property int count; Repeater { model: 2; Touch { width: 30; height: 30; "
                           "wary: true; onTapped: ++parent.count } } }");
