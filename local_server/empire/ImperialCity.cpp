@@ -142,9 +142,10 @@ void Donate(Call& call, ImperialBuildingDonationProtoResponse& response) {
 
 // The vault
 
-DateTime LastGiftsAt(DateTime now) {
+DateTime LastGiftsAt(const World& world) {
+    const TimeSpan age = world.Now() - world.FirstDay();
     const TimeSpan period = TimeSpan::FromHours(Figures().HoursBetweenGifts);
-    return now - TimeSpan(now.Ticks() % period.Ticks());
+    return world.FirstDay() + TimeSpan(age.Ticks() / period.Ticks() * period.Ticks());
 }
 
 // That the empire has held at that time or since.
@@ -158,7 +159,7 @@ i32 VillagesOf(World& world, const SavedEmpire& empire, DateTime since) {
 
 // A village that is free again by now has sent its gift of the day all the same.
 i32 GiftsLeftFor(World& world, const SavedEmpire& empire, const SavedPlayer& player) {
-    const DateTime last = LastGiftsAt(world.Now());
+    const DateTime last = LastGiftsAt(world);
     return player.GiftsTakenAt >= last ? 0 : VillagesOf(world, empire, last);
 }
 
@@ -173,7 +174,7 @@ void RetrieveGifts(Call& call, ImperialVillageGiftsRetrieveProtoResponse& respon
                                           ErrorTypeEnum::RetrievingGiftsWhileImperialVillageLockedException);
     ImperialVillageDataProto data;
     data.VillageCount = VillagesOf(call.Game, empire, call.Now);
-    data.GiftsResetAt = LastGiftsAt(call.Now) + TimeSpan::FromHours(Figures().HoursBetweenGifts);
+    data.GiftsResetAt = LastGiftsAt(call.Game) + TimeSpan::FromHours(Figures().HoursBetweenGifts);
     data.GiftsRemaining = GiftsLeftFor(call.Game, empire, call.Player);
     for (const ItemTypeEnum gift : Figures().Gifts) data.SelectableGiftItemTypes.push_back(u32(gift));
     response.ImperialVillageData = data;

@@ -2,6 +2,7 @@
 #include "map/LandRoutes.h"
 #include "player/Avatars.h"
 #include "shop/Shop.h"
+#include "world/Calendar.h"
 #include "world/PlayerRoutes.h"
 
 #include <algorithm>
@@ -36,13 +37,13 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
 }
 
 void RetrieveRates(Call& call, GetExchangeRatesProtoResponse& response) {
-    response.ExchangeRates = TradeOffers(call.Now);
-    response.SpecialOfferResetsAt = call.Now.Date() + TimeSpan::FromDays(1);
+    response.ExchangeRates = TradeOffers(DayOf(call.Game, call.Now));
+    response.SpecialOfferResetsAt = EndOfDay(call.Game, call.Now);
 }
 
 void Trade(Call& call, ApplyExchangeProtoResponse& response) {
     const auto body = call.Body<ApplyExchangeProtoRequest>();
-    for (const ExchangeRateItemProto& rate : TradeOffers(call.Now)) {
+    for (const ExchangeRateItemProto& rate : TradeOffers(DayOf(call.Game, call.Now))) {
         if (rate.InputItemType != body.InputItemType || rate.OutputItemType != body.OutputItemType) continue;
         if (body.OutputAmount <= 0 ||
             body.OutputAmount > RoomFor(call.Player, ItemTypeEnum(rate.OutputItemType)))

@@ -34,7 +34,10 @@ const char* const nameBeginnings[] = {"Amber",  "Birch", "Cinder", "Dusk",    "E
 const char* const nameEnds[] = {"hold", "wick", "mere",  "ford",   "crest", "vale",  "moor",
                                 "gate", "bury", "thorn", "hollow", "watch", "stead", "wood"};
 
-u32 HalfDayOf(DateTime now) { return u32(now.ToUnixSeconds() / (12 * 60 * 60)); }
+// Never 0: the first one is over when the world begins.
+u32 HalfDayOf(const World& world) {
+    return u32((world.Now() - world.FirstDay()).Ticks() / TimeSpan::FromHours(12).Ticks());
+}
 
 int Steps(u32 a, u32 b) {
     return std::max(std::abs(int(a / side) - int(b / side)), std::abs(int(a % side) - int(b % side)));
@@ -58,7 +61,8 @@ std::vector<u32> FreeSpots(World& world, const SavedTile& tile, std::optional<u3
     if (!home) std::ranges::shuffle(spots, random);
     constexpr size_t some = 10;
     constexpr int reachOfNewcomers = 10;
-    if (home && (spots.size() <= some || Steps(spots[some], *home) > reachOfNewcomers)) // it is far from any street
+    if (home &&
+        (spots.size() <= some || Steps(spots[some], *home) > reachOfNewcomers)) // it is far from any street
         spots = SpotsNear(tile.X, tile.Y, *home, TakenOn(world, tile), false);
     return spots;
 }
@@ -83,7 +87,7 @@ void ScatterItems(World& world, SavedTile& tile, std::mt19937& random) {
         }
         for (const u32 home : homes) Fill(world, tile, types, FreeSpots(world, tile, home, random));
     }
-    tile.HalfDay = HalfDayOf(world.Now());
+    tile.HalfDay = HalfDayOf(world);
     ++tile.Changes;
 }
 
@@ -256,7 +260,7 @@ SavedTile& TileAt(World& world, u32 x, u32 y) {
                (thing.Type != u32(Entity::Outpost) || EndOutpost(world, thing));
     };
     if (std::erase_if(tile->Things, hasExpired)) ++tile->Changes;
-    if (const u32 halfDay = HalfDayOf(now); tile->HalfDay != halfDay) {
+    if (const u32 halfDay = HalfDayOf(world); tile->HalfDay != halfDay) {
         std::mt19937 random(x * 65536 + y + halfDay);
         ScatterItems(world, *tile, random);
     }

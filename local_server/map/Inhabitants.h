@@ -10,7 +10,7 @@ namespace LocalServer {
 // What stands on a tile now. Whoever comes there first finds neighbours, traders, a village, crates and
 // things to pick up. Those that can be picked up move twice a day.
 SavedTile& TileAt(World& world, u32 x, u32 y);
-void MoveItems(SavedTile& tile); // now, and not at noon or midnight only
+void MoveItems(SavedTile& tile); // now, and not at noon or midnight of the world only
 
 SavedThing* FindThing(SavedTile& tile, const std::string& id); // or none
 SavedThing& PutThing(World& world, SavedTile& tile, TileEntityTypeEnum type, u32 parcel);

@@ -117,7 +117,7 @@ Response ControlPlayer(World& world, const Request& request) {
         ControlInbox(world, *player, request.Query);
         ControlContest(*player, request.Query);
         ControlOpponents(world, *player, request.Query);
-        ControlRewards(*player, request.Query, world.Now());
+        ControlRewards(world, *player, request.Query, world.Now());
         ControlShop(*player, request.Query, world.Now());
     } catch (const std::exception& error) {
         return {400, error.what(), "text/plain", {}};

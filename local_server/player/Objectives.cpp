@@ -1,4 +1,5 @@
 #include "player/Objectives.h"
+#include "world/Calendar.h"
 #include "world/Figures.h"
 
 namespace LocalServer {
@@ -53,7 +54,7 @@ PlayerAchievementProto Shown(const SavedObjective& objective, const SavedRewards
 
 } // namespace
 
-SavedRewards& RewardsOf(SavedPlayer& player, DateTime now) {
+SavedRewards& RewardsOf(const World& world, SavedPlayer& player, DateTime now) {
     if (!player.Rewards) player.Rewards.emplace();
     SavedRewards& rewards = *player.Rewards;
     if (rewards.ObjectivesResetAt > now || player.TutorialCheckpoint != LastCheckpoint) return rewards;
@@ -64,7 +65,7 @@ SavedRewards& RewardsOf(SavedPlayer& player, DateTime now) {
         if (rewards.Objectives.size() < ObjectivesOfDay && IsInReach(objective, player, now))
             rewards.Objectives.push_back({u32(objective.Type), objective.Required, 0});
     rewards.ObjectivesActiveAt = now;
-    rewards.ObjectivesResetAt = now.Date() + TimeSpan::FromDays(1);
+    rewards.ObjectivesResetAt = EndOfDay(world, now);
     return rewards;
 }
 
@@ -99,10 +100,10 @@ void CountBuilt(SavedPlayer& player, ParcelBuildingTypeEnum type) {
         if (objective.Builds == type) CountObjective(player, objective.Type);
 }
 
-void CountObjectivePoints(SavedPlayer& player, DateTime now) {
-    for (TransactionProto& resource : player.Resources)
+void CountObjectivePoints(const Call& call) {
+    for (TransactionProto& resource : call.Player.Resources)
         if (resource.ResourceType == u32(ItemTypeEnum::ObjectivePoint)) {
-            resource.ResourceValue = ObjectivePointsOf(RewardsOf(player, now), now);
+            resource.ResourceValue = ObjectivePointsOf(RewardsOf(call.Game, call.Player, call.Now), call.Now);
             resource.MaxCapacityValue = ObjectivePointsRequired;
         }
 }
@@ -128,9 +129,10 @@ std::vector<UpdatedAchievementProto> GrownObjectives(const SavedPlayer& before, 
     return grown;
 }
 
-std::vector<BannerItemProto> TakeBanners(SavedPlayer& player, DateTime now) {
+std::vector<BannerItemProto> TakeBanners(const Call& call) {
     std::vector<BannerItemProto> banners;
-    SavedRewards& rewards = RewardsOf(player, now);
+    const DateTime now = call.Now;
+    SavedRewards& rewards = RewardsOf(call.Game, call.Player, now);
     if (rewards.ObjectivesActiveAt > now) return banners;
     for (SavedObjective& objective : rewards.Objectives) {
         if (objective.IsAnnounced || Shown(objective, rewards, now).TierValue < objective.Required) continue;

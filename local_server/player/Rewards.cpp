@@ -31,7 +31,7 @@ RewardItemProto DailyReward(const SavedRewards& rewards) {
 }
 
 void RetrieveRewards(Call& call, RewardsRetrieveProtoResponse& response) {
-    const SavedRewards& rewards = RewardsOf(call.Player, call.Now);
+    const SavedRewards& rewards = RewardsOf(call.Game, call.Player, call.Now);
     response.ObjectivesActiveAt = rewards.ObjectivesActiveAt;
     if (!rewards.Objectives.empty()) response.ObjectivesResetAt = rewards.ObjectivesResetAt;
     response.ObjectivesChecked = rewards.CheckedObjectives;
@@ -52,7 +52,7 @@ void CollectDailyReward(Call& call, SavedRewards& rewards, CollectRewardProtoRep
 // That of the builder pass, or the prize for the points of the day: the next objectives begin with the next
 // day.
 void Collect(Call& call, CollectRewardProtoRepsonse& response) {
-    SavedRewards& rewards = RewardsOf(call.Player, call.Now);
+    SavedRewards& rewards = RewardsOf(call.Game, call.Player, call.Now);
     if (call.From.Number("reward") == int64_t(RewardTypeEnum::BuilderPass))
         return CollectDailyReward(call, rewards, response);
     if (ObjectivePointsOf(rewards, call.Now) < ObjectivePointsRequired)
@@ -66,7 +66,7 @@ void Collect(Call& call, CollectRewardProtoRepsonse& response) {
 }
 
 void CheckObjectives(Call& call, UpdateObjectivesCheckedProtoResponse&) {
-    std::vector<u32>& checked = RewardsOf(call.Player, call.Now).CheckedObjectives;
+    std::vector<u32>& checked = RewardsOf(call.Game, call.Player, call.Now).CheckedObjectives;
     for (const u32 type : call.Body<UpdateObjectivesCheckedProtoRequest>().ObjectiveTypes)
         if (!std::ranges::count(checked, type)) checked.push_back(type);
 }
@@ -93,7 +93,7 @@ void ClaimQuest(Call& call, ClaimQuestRewardProtoResponse& response) {
     if (goal == std::end(Quests)) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     const QuestItemProto quest = ShownQuest(*goal, call.Player);
     if (!quest.IsRewardClaimable) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    RewardsOf(call.Player, call.Now).ClaimedQuestTiers.Set(u32(goal->Type), quest.Tier);
+    RewardsOf(call.Game, call.Player, call.Now).ClaimedQuestTiers.Set(u32(goal->Type), quest.Tier);
     Give(call.Player, ItemTypeEnum::Rune, quest.ResourceRewards[0].ResourceValue);
     response.UpdatedQuests = {ShownQuest(*goal, call.Player)};
 }
@@ -132,14 +132,14 @@ void AddRewardRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/gifts/{gift}", GiveGift);
 }
 
-void ControlRewards(SavedPlayer& player, const Arguments& wishes, DateTime now) {
+void ControlRewards(const World& world, SavedPlayer& player, const Arguments& wishes, DateTime now) {
     const auto number = [&](const char* name) { return std::atoi(ValueOf(wishes, name).c_str()); };
     if (const auto type = Palvo::Parse<AchievementTypeEnum>(ValueOf(wishes, "grow")))
-        RewardsOf(player, now)
+        RewardsOf(world, player, now)
             .Growths.push_back(
                 {u32(*type), now + TimeSpan::FromSeconds(number("in")), u32(std::max(0, number("by")))});
     if (const auto type = Palvo::Parse<AchievementTypeEnum>(ValueOf(wishes, "goal")))
-        RewardsOf(player, now).Objectives.push_back({u32(*type), 1, 0});
+        RewardsOf(world, player, now).Objectives.push_back({u32(*type), 1, 0});
 }
 
 } // namespace LocalServer

@@ -15,6 +15,6 @@ constexpr int32_t RunesForLoyalty = 10;
 //     control/player?id=player-1&grow=TreasureFinder&by=2&in=10
 // or gives them another one for today:
 //     control/player?id=player-1&goal=TurretBuilder
-void ControlRewards(SavedPlayer& player, const Arguments& wishes, DateTime now);
+void ControlRewards(const World& world, SavedPlayer& player, const Arguments& wishes, DateTime now);
 
 } // namespace LocalServer

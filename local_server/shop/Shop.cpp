@@ -68,11 +68,14 @@ std::span<const Ware> DealsOf(const SavedShop& shop) {
     return deals.subspan(DealsAtATime * (shop.Resets % (deals.size() / DealsAtATime)), DealsAtATime);
 }
 
-void CatchUp(SavedShop& shop, DateTime now) {
-    if (shop.DealsEndAt > now) return;
+// With the deals of today.
+SavedShop& ShopToday(const Call& call) {
+    SavedShop& shop = ShopOf(call.Player);
+    if (shop.DealsEndAt > call.Now) return shop;
     if (shop.DealsEndAt > DateTime()) ++shop.Resets;
-    shop.DealsEndAt = now.Date() + TimeSpan::FromDays(1);
+    shop.DealsEndAt = EndOfDay(call.Game, call.Now);
     shop.BoughtAt.Clear();
+    return shop;
 }
 
 std::vector<ShopItemProto> Shown(const SavedShop& shop, std::span<const Ware> wares) {
@@ -118,8 +121,7 @@ i32 Between(i32 least, i32 most) {
 }
 
 void RetrieveShop(Call& call, ShopRetrieveProtoResponse& response) {
-    SavedShop& shop = ShopOf(call.Player);
-    CatchUp(shop, call.Now);
+    SavedShop& shop = ShopToday(call);
     response.ShopResetsAt = shop.DealsEndAt;
     response.DailyDeals = Shown(shop, DealsOf(shop));
     response.LootCrates = Shown(shop, Figures().Crates);
@@ -131,8 +133,7 @@ void RetrieveShop(Call& call, ShopRetrieveProtoResponse& response) {
 }
 
 void BuyItem(Call& call, ShopItemPurchaseProtoResponse& response) {
-    SavedShop& shop = ShopOf(call.Player);
-    CatchUp(shop, call.Now);
+    SavedShop& shop = ShopToday(call);
     const std::string id = call.From.Capture("item");
     const auto& [deals, crates, gold, speedUps, cards, packs] = Figures();
     for (const std::span<const Ware> wares :

@@ -108,7 +108,7 @@ TEST_F(SocialOnServerTest, PaysForTheObjectivesOfADayOnce) {
     EXPECT_EQ(points(), (Resource{ResourceItemTypeEnum::ObjectivePoint, 0, 60}));
     EXPECT_NE(Outcome(objectives.CollectReward()), "done");
     for (const char* objective : {"HumbleAbode", "FirstResident", "TreasureFinder"})
-        ControlRewards(Player, {{"grow", objective}, {"by", "100"}}, Time.Utc);
+        ControlRewards(Game, Player, {{"grow", objective}, {"by", "100"}}, Time.Utc);
     objectives.Setup();
     EXPECT_EQ(points().ResourceValue, 60);
     const int32_t runes = AmountOf(Player, ItemTypeEnum::Rune);

@@ -385,7 +385,7 @@ TEST_F(WorldTest, WhatCannotBeSavedHasNotHappened) {
 TEST_F(WorldTest, TradesAndCraftsWithWhatThePlayerHas) {
     for (int day = 0; day < 3; ++day) { // a trade is known by what goes in and what comes out
         std::map<std::pair<u32, u32>, double> rates;
-        for (const ExchangeRateItemProto& offer : TradeOffers(Now + TimeSpan::FromDays(day)))
+        for (const ExchangeRateItemProto& offer : TradeOffers(day))
             EXPECT_TRUE(rates
                             .emplace(std::pair(offer.InputItemType, offer.OutputItemType),
                                      double(offer.OutputAmount) / offer.InputAmount)

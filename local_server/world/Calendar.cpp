@@ -18,4 +18,8 @@ i32 DayOf(const World& world, DateTime then) {
     return i32(std::floor((then - world.FirstDay()).TotalDays()));
 }
 
+DateTime EndOfDay(const World& world, DateTime then) {
+    return world.FirstDay() + TimeSpan::FromDays(DayOf(world, then) + 1);
+}
+
 } // namespace LocalServer

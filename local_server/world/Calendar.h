@@ -15,6 +15,9 @@ struct Dates {
 };
 // The first time that is not over by then.
 Dates DatesOf(const World& world, const Rhythm& rhythm, DateTime then);
-i32 DayOf(const World& world, DateTime then); // of the world, from 0
+// The days of the world turn half a day after the hour at which it began: nobody who comes back at the same time
+// is there when deals, goals and what lies around change.
+i32 DayOf(const World& world, DateTime then); // from 0
+DateTime EndOfDay(const World& world, DateTime then);
 
 } // namespace LocalServer

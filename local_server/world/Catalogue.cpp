@@ -195,12 +195,11 @@ map<u32, u32> TokenRates() {
     return rates;
 }
 
-std::vector<ExchangeRateItemProto> TradeOffers(DateTime now) {
+std::vector<ExchangeRateItemProto> TradeOffers(i32 day) {
     std::vector<ExchangeRateItemProto> offers, specials;
     for (const auto& [gives, gets, isSpecial] : Figures().Trades)
         (isSpecial ? specials : offers)
             .push_back({u32(gives.first), gives.second, u32(gets.first), gets.second, isSpecial});
-    const int64_t day = now.Ticks() / TimeSpan::FromDays(1).Ticks();
     if (!specials.empty()) offers.push_back(specials[size_t(day) % specials.size()]);
     return offers;
 }

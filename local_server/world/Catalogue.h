@@ -61,7 +61,7 @@ ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id
 std::vector<ResearchStatProto> AllResearches();
 // Of all items but troops and spells. Those that speed up take their duration off a timer.
 std::vector<InventoryItemStatsProto> ItemStats();
-map<u32, u32> TokenRates();                                   // tokens for one item
-std::vector<ExchangeRateItemProto> TradeOffers(DateTime now); // one of them is another one each day
+map<u32, u32> TokenRates();                              // tokens for one item
+std::vector<ExchangeRateItemProto> TradeOffers(i32 day); // one of them is another one each day
 
 } // namespace LocalServer

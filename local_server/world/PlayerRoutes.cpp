@@ -19,18 +19,19 @@ template <class T> void Set(const MessageSchema& schema, void* message, std::str
 }
 
 // What every answer carries beside its own result.
-void FillHeader(const MessageSchema& schema, void* answer, SavedPlayer& player, DateTime now) {
+void FillHeader(const MessageSchema& schema, void* answer, const Call& call) {
+    const SavedPlayer& player = call.Player;
     Set(schema, answer, "Success", true);
     Set(schema, answer, "CorrelationId", Text("local"));
     Set(schema, answer, "UpdatedPlayerInventory", ResourcesOf(player));
-    Set(schema, answer, "InventoryQueue", RoomToCome(player, now));
+    Set(schema, answer, "InventoryQueue", RoomToCome(player, call.Now));
     Set(schema, answer, "UpdatedInventoryItems", player.Items);
     Set(schema, answer, "AlertIcons", player.Badges);
     Set(schema, answer, "PendingPushNotifications", HasNewsToAskFor(player));
     Set(schema, answer, "InventoryEtag", Text(InventoryTag(player)));
     Set(schema, answer, "AvailableTroopUnits", player.AvailableTroops);
     Set(schema, answer, "TrainingTroopUnits", player.TrainingTroops);
-    if (schema.Find("Banners")) Set(schema, answer, "Banners", TakeBanners(player, now));
+    if (schema.Find("Banners")) Set(schema, answer, "Banners", TakeBanners(call));
 }
 
 Response Written(const MessageSchema& schema, const void* answer) {
@@ -90,8 +91,8 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
                 ++player.InventoryVersion;
                 _world.Save();
             }
-            CountObjectivePoints(player, call.Now);
-            FillHeader(schema, message.get(), player, call.Now);
+            CountObjectivePoints(call);
+            FillHeader(schema, message.get(), call);
             Set(schema, message.get(), "UpdatedAchievements", GrownObjectives(before, player, call.Now));
             const int32_t had = AmountOf(before, ItemTypeEnum::Rune);
             const int32_t has = AmountOf(player, ItemTypeEnum::Rune);
