@@ -128,7 +128,6 @@ plays modules
 for seed in 1 2 3; do aside random $seed; done
 for seed in 4 5; do aside random $seed --fault=rough=3; done
 for ahead in -7200000 7200000; do aside wrong_clock $ahead; done
-plays quick_taps
 # Pictures of three-dimensional scenes need a screen, if a pretended one.
 # The drivers of such a screen are unloaded before the leak check could name them.
 [ -z "${2:-}" ] || display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
@@ -140,7 +139,7 @@ aside first_battles
 for script in checkpoints house_checkpoints eager eager_house; do aside tutorial $script; done
 aside first_hours
 aside first_house
-for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
+for script in quick_taps outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done
 for script in empire empire_join empire_chat; do aside first_player $script; done
 aside first_player events
