@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # Plays every road from launch into the game, with the real client against a local game server.
-#   tests/start.sh BUILD [FOLDER]     pictures of the screens go to the folder
+#   tests/start.sh BUILD [FOLDER]            pictures of the screens go to the folder
+#   tests/start.sh BUILD FOLDER SCRIPT...    only these of tests/start, each in a new world as its first player
 set -eu
 build=$(realpath "$1")
 pictures=$(realpath -m "${2:-$(mktemp -d)}")
@@ -120,6 +121,18 @@ district() {
     TZ=Midnight$(date -u +%-H) plays district_night
 }
 
+# Pictures of three-dimensional scenes need a screen, if a pretended one.
+# The drivers of such a screen are unloaded before the leak check could name them.
+screen=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
+if [ $# -gt 2 ]; then
+    display=("${screen[@]}")
+    for script in "${@:3}"; do
+        rm -rf "$work/world"
+        first_player "$script"
+    done
+    exit $failed
+fi
+
 plays newcomer
 # Views that are cached on the device would keep the game from starting once a full disk has damaged them.
 [ -z "$(find "$XDG_CACHE_HOME" -name '*.qmlc')" ] || { echo "Views were cached" | tee -a "$faults"; failed=1; }
@@ -128,9 +141,7 @@ plays modules
 for seed in 1 2 3; do aside random $seed; done
 for seed in 4 5; do aside random $seed --fault=rough=3; done
 for ahead in -7200000 7200000; do aside wrong_clock $ahead; done
-# Pictures of three-dimensional scenes need a screen, if a pretended one.
-# The drivers of such a screen are unloaded before the leak check could name them.
-[ -z "${2:-}" ] || display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
+[ -z "${2:-}" ] || display=("${screen[@]}")
 plays base
 for place in shop base city map; do aside first_player hurry_$place; done # the longest
 aside level_up

@@ -11,8 +11,6 @@
 namespace LocalServer {
 namespace {
 
-const TimeSpan Day = TimeSpan::FromDays(1);
-
 // Each tier takes as much again, and pays as much more.
 struct Goal {
     QuestTypeEnum Type;
@@ -44,7 +42,7 @@ void RetrieveRewards(Call& call, RewardsRetrieveProtoResponse& response) {
 void CollectDailyReward(Call& call, SavedRewards& rewards, CollectRewardProtoRepsonse& response) {
     if (!HasBuilderPass(call.Player, call.Now) || rewards.DailyRewardAt > call.Now)
         throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    rewards.DailyRewardAt = call.Now + Day;
+    rewards.DailyRewardAt = EndOfDay(call.Game, call.Now);
     Give(call.Player, ItemTypeEnum::Rune, 10);
     response.UpdatedDailyRewards = {DailyReward(rewards)};
 }

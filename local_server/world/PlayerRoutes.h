@@ -45,9 +45,6 @@ struct Call {
 std::vector<ResourceProto> ResourcesOf(const SavedPlayer& player);
 std::string InventoryTag(const SavedPlayer& player);
 
-// For answers that need nothing but their header.
-template <class Response> void Agree(Call&, Response&) {}
-
 class PlayerRoutes {
 public:
     PlayerRoutes(Router& router, Faults& faults, World& world)

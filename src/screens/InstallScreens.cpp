@@ -28,6 +28,7 @@
 #include "screens/resource_bars/FullResourceOverlayViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
+#include "screens/session/BelatedNews.h"
 #include "screens/session/ResetManager.h"
 #include "screens/session/SessionEvents.h"
 #include "screens/session/SessionTimeoutHandler.h"
@@ -72,6 +73,7 @@ void InstallScreens(Container& container, Scene& scene) {
     container.Bind<IGameResetManager>().To<ResetManager>().Eager();
     container.Bind<IApplicationFocusHandler>().To<SessionTimeoutHandler>();
     container.Bind<IInitializable, IDisposable, IApplicationFocusHandler>().To<SessionEvents>();
+    container.Bind<IInitializable>().To<BelatedNews>();
 
     container.BindSelf<TutorialLights>();
     BindOnObject<MainUIViewModel>(container, scene, "MainCanvas");

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/LaterTries.h"
-#include "foundation/PalvoTime.h"
+#include "core/Signal.h"
 #include "foundation/contracts/ApiExceptions.h"
 
 #include <algorithm>
@@ -20,6 +20,22 @@ struct StillUnderWayException : Error {
     using Error::Error;
 };
 
+inline bool IsStillUnderWay(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const StillUnderWayException&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
+// Something was carried out after all, though the player was told that it had failed.
+inline Event<>& DoneAfterAll() {
+    static Event<> event;
+    return event;
+}
+
 // A command that pays, rewards, creates or says something. It must not happen twice, nor be called a failure
 // when it has happened: an answer can be lost on its way.
 //
@@ -36,28 +52,31 @@ struct StillUnderWayException : Error {
 // out fails.
 //
 // When that question stays without an answer as well, the command fails as if it had not been sent, and the
-// player may try again. The question is asked again, after longer and longer pauses, until somebody answers:
-// minutes later the player may have something that looks like it. Whoever tries again waits for the answer, and
-// if it is yes, or was yes shortly before, nothing is sent.
+// player may try again. The question is asked again until somebody answers: minutes later the player may have
+// something that looks like it. If it was carried out, DoneAfterAll tells. Whoever tries again before that
+// gets what was carried out, and nothing is sent. Where two commands of one name may differ, such as in their
+// amount, the last argument says what this one is to bring.
 template <class T = void> class PaidCommand {
 public:
     using Found = std::conditional_t<std::is_void_v<T>, bool, std::optional<T>>;
 
     template <class Send, class FindOut>
-    Promise<T> Run(Owner* owner, const std::string& what, Send send, FindOut findOut) {
+    Promise<T> Run(Owner* owner, const std::string& what, Send send, FindOut findOut,
+                   const std::string& wish = "") {
         std::erase_if(_commands, [](const auto& each) { return each.second->IsOver(); });
         const Pointer command = _commands.try_emplace(what, std::make_shared<Command>()).first->second;
         if (std::exchange(command->IsUnderWay, true))
             return Promise<T>::Rejected(StillUnderWayException("\"" + what + "\" is under way already"));
 
+        const bool isSameWish = std::exchange(command->Wish, wish) == wish;
         const Question question = std::move(findOut);
-        const auto before =
-            command->Open ? command->Open() : Promise<Found>::Resolved(command->BelatedAnswer());
+        const auto before = command->Open ? command->Open() : Promise<Found>::Resolved(Found());
         return before
             .Then(owner,
                   [=](const Found& found) {
                       command->Close();
-                      if (found) return Done(found);
+                      if (found && isSameWish) return Done(found);
+                      if (found) DoneAfterAll().Raise();
                       const Promise<T> answer = send();
                       return answer.Catch(owner, [=](const std::exception_ptr& error) {
                           return MayBeDone(error) ? Judge(owner, command, question, error)
@@ -80,25 +99,22 @@ private:
     struct Command {
         bool IsUnderWay = false;
         Question Open; // what became of it, while nobody can tell
-        LaterTries Asking;
-        Found Late{}; // that it was carried out, though the player was told that it had failed
-        DateTime LateUntil;
+        std::string Wish;
+        LaterTries Asking{5, 5};
         Scope Life;
 
-        Found BelatedAnswer() const { return PalvoTime::UtcNow() < LateUntil ? Late : Found(); }
-        bool IsOver() const { return !IsUnderWay && !Open && !BelatedAnswer(); }
+        bool IsOver() const { return !IsUnderWay && !Open; }
         void Close() {
             Open = nullptr;
             Asking.Stop();
-            LateUntil = {};
+            Life.Renew(); // what was asked before is no news any more
         }
         void KeepAsking(const Question& question) {
             Open = question;
             Asking.Begin([this, question] {
                 return question().Then(&Life, [this](const Found& found) {
                     Close();
-                    Late = found;
-                    LateUntil = PalvoTime::UtcNow() + TimeSpan::FromSeconds(SecondsToTryAgain);
+                    if (found) DoneAfterAll().Raise();
                 });
             });
         }
@@ -123,8 +139,6 @@ private:
             .Then(owner,
                   [error](const Found& found) { return found ? Done(found) : Promise<T>::Rejected(error); });
     }
-
-    static constexpr double SecondsToTryAgain = 60;
 
     std::map<std::string, Pointer> _commands;
 };

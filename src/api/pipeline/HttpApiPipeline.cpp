@@ -224,7 +224,9 @@ void HttpApiPipeline::OnAnswered(const Sending& sending, const HttpResponse& res
     if (!type.IsSuccess(message.get()))
         return Fail(sending,
                     ApiResponseException(ErrorTypeOf(type.ErrorType(message.get())), message, *type.Type));
-    RequestNumbers::Use(sending.Number, ReadHttpDate(response.Header("date")));
+    const std::optional<DateTime> answeredAt = ReadHttpDate(response.Header("date"));
+    if (answeredAt) _needs.Time.NoteServerTime(*answeredAt);
+    RequestNumbers::Use(sending.Number, answeredAt);
     _needs.RequestInfo->GetResponseHandler().Use(type.Updates(message.get()));
     sending.Result.Resolve(HttpApiAnswer{message, response});
 }

@@ -22,7 +22,6 @@ public:
     virtual ~ILocation() = default;
     Event<const LocationFix&> OnLocationChanged;
 
-    virtual bool IsEnabledByUser() = 0;
     virtual LocationStatus Status() = 0;
     // Asks the player for the right to know it, where the system demands that.
     virtual void Start(float desiredAccuracy = 10, float updateDistance = 10) = 0;

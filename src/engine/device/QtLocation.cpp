@@ -16,10 +16,6 @@ QtLocation::QtLocation(QGeoPositionInfoSource* source) : _source(source) {
     });
 }
 
-bool QtLocation::IsEnabledByUser() {
-    return _source && _source->supportedPositioningMethods() != QGeoPositionInfoSource::NoPositioningMethods;
-}
-
 void QtLocation::Start(float desiredAccuracy, float updateDistance) {
     _updateDistance = double(updateDistance);
     _status = _source ? LocationStatus::Initializing : LocationStatus::Failed;

@@ -14,7 +14,6 @@ public:
     QtLocation();
     explicit QtLocation(QGeoPositionInfoSource* source); // which it owns
 
-    bool IsEnabledByUser() override;
     LocationStatus Status() override { return _status; }
     void Start(float desiredAccuracy, float updateDistance) override;
     void Stop() override;

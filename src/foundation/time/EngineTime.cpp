@@ -52,7 +52,13 @@ float EngineTime::UnscaledTime() { return float(_frames.UnscaledTime()); }
 DateTime EngineTime::NtpUtcTime() {
     if (!_hasNtpOffset && !_isSettingNtpOffset && _frames.UnscaledTime() >= _nextAttempt)
         SetNtpOffset().Catch(this, [](const std::exception&) {});
-    return SystemUtcTime() + _ntpUtcTimeOffset.value_or(TimeSpan::Zero());
+    return SystemUtcTime() + _ntpUtcTimeOffset.value_or(_gameServerOffset);
+}
+
+// Dates of answers name whole seconds, and have been on their way.
+void EngineTime::NoteServerTime(DateTime now) {
+    const TimeSpan offset = now - SystemUtcTime();
+    if (std::abs((offset - _gameServerOffset).TotalSeconds()) > 2) _gameServerOffset = offset;
 }
 
 Promise<> EngineTime::SetNtpOffset() {

@@ -47,6 +47,7 @@ public:
     DateTime SystemUtcTime() override { return DateTime::SystemUtcNow(); }
     DateTime NtpUtcTime() override;
     bool IsNtpTimeKnown() override { return _hasNtpOffset; }
+    void NoteServerTime(DateTime now) override;
 
     void OnGainedFocus() override;
     void OnLostFocus() override {}
@@ -66,6 +67,7 @@ private:
     Lazy<IInternetConnectivityService> _internetConnectivityService;
 
     std::optional<TimeSpan> _ntpUtcTimeOffset;
+    TimeSpan _gameServerOffset; // counts without that one
     bool _hasNtpOffset = false; // asked for since the start
     Owned<NtpClient> _client;
     bool _isSettingNtpOffset = false;

@@ -43,6 +43,8 @@ Rectangle {
         text: "Your army " + root.vm.ArmySizeText
     }
     Flickable {
+        id: ready
+
         x: 12
         y: 36
         width: recruit.x - x - 8
@@ -78,7 +80,7 @@ Rectangle {
         }
         GameText {
             visible: root.vm.AvailableTroops.count === 0
-            width: parent.width
+            width: ready.width
             text: "Nobody is ready to fight yet."
         }
     }

@@ -42,7 +42,9 @@ BarracksViewModel::BarracksViewModel(const Needs& needs)
       _runeArrow(MakeTutorialArrow(needs.AlertIcons)), _exitArrow(needs.AlertIcons.Create({})) {
     SetRuneRecruitButtonAlertIcon(_runeArrow.get());
     SetBarracksExitButtonAlertIcon(_exitArrow.get());
-    needs.Services.Armory.OnChanged.Subscribe(this, [this] { RefreshEntries(); });
+    needs.Services.Armory.OnChanged.Subscribe(this, [this] {
+        RecruitListEntries().Count() ? RefreshEntries() : Initialize(); // opened before anything was known
+    });
     needs.BarracksExitIntentSignal.Subscribe(this,
                                              [this](ExitIntent intent) { SetCurrentExitIntent(intent); });
     needs.GameState.Subscribe(this, [this](GameState module) {

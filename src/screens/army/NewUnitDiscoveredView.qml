@@ -79,6 +79,7 @@ View {
             id: card
 
             anchors.fill: parent
+            blank: !view.hasTurned // who it is, the last turn tells
             troop: view.vm.CardType
             rarity: view.vm.Rarity
             title: view.vm.CardTypeText

@@ -4,6 +4,8 @@ import QtQuick
 View {
     id: view
 
+    onIsShownChanged: if (!isShown) confetti.running = false
+
     Scrim {}
     Rays {
         width: panel.width * 2.2

@@ -6,6 +6,7 @@
 #include "foundation/PalvoTime.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/loot_crate/AwaitCrate.h"
+#include "stores/PaidCommand.h"
 #include "stores/events/IAchievementsProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -155,6 +156,10 @@ void ObjectivesViewModel::OnObjectiveAwardPressed() {
     };
     AwaitCrate(_needs.Crates, _needs.Navigator, this, TileEntityTypeEnum::EpicLootCrate, "ObjectiveLootCrate",
                collect)
+        .WithoutValue()
+        .Catch(
+            this,
+            [this](const StillUnderWayException&) { _needs.Notices.Show("Your chest is still on its way."); })
         .Catch(this, [this](const std::exception&) {
             _needs.Notices.Show("ChestNotOpened", "The chest could not be opened. Please try again.");
         });

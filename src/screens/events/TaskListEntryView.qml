@@ -31,7 +31,7 @@ Rectangle {
         ScriptAction {
             script: {
                 card.celebrated();
-                Qt.callLater(card.vm.OnObjectiveCardCompleted); // which ends this card
+                if (card.vm) Qt.callLater(card.vm.OnObjectiveCardCompleted); // which ends this card
             }
         }
     }

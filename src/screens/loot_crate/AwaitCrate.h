@@ -16,6 +16,7 @@ Promise<Ref<GeneratedLootCrateItem>> AwaitCrate(ILootCrateItemProvider& crates, 
     crates.SetLootCrateBuildingType(kind);
     navigator.Open(screen);
     const Promise<Ref<GeneratedLootCrateItem>> packed = pack();
+    navigator.KeepForPrize(packed); // whoever leaves by the way out hears of it
     packed.Then(
         owner,
         [&crates, here = navigator.Here()](const Ref<GeneratedLootCrateItem>& crate) {

@@ -189,6 +189,8 @@ void AvatarSelectionViewModel::Continue() {
             Log::Trace(std::string("Failed to set profile pic: ") + error.what(),
                        "AvatarSelectionViewModel.Continue");
             Notice("Avatars.Failed", "Error", "There was a problem changing your avatar!");
+            _needs.Profile.GetProfilePic().Then(
+                this, [this](const std::pair<int32_t, Sprite>& worn) { _present = worn.first; });
         });
     ContinueEvent.Raise();
 }

@@ -14,16 +14,24 @@ namespace {
 
 constexpr float patientSeconds = 15;
 
+// The player is signed in, and waits for what the server knows of them.
+bool IsEnteringGame(GameStateSignal& gameState, ILoadingScreenService& loading) {
+    const GameState module = gameState.CurrentState();
+    return (module == GameState::Init || module == GameState::AuthenticationView) &&
+           loading.HasLoadingScreen("AuthenticationEnterIntoGame");
+}
+
 } // namespace
 
 void WayOutViewModel::Tick() {
     _seconds = IsPlayerKept() ? _seconds + _needs.Time.DeltaTime() : 0;
-    SetBeginsAnew(_needs.Tutorial.IsInTutorial());
+    SetBeginsAnew(_needs.Tutorial.IsInTutorial() || IsEnteringGame(_needs.GameState, _needs.Loading));
     SetIsOpen(_seconds >= patientSeconds);
 }
 
 bool WayOutViewModel::IsPlayerKept() const {
-    return !_needs.Travel.IsHeld() && (IsEnteringModule() || _needs.Navigator.IsKept());
+    return !_needs.Travel.IsHeld() && (IsEnteringGame(_needs.GameState, _needs.Loading) ||
+                                       IsEnteringModule() || _needs.Navigator.IsKept());
 }
 
 // The map needs no server, and the start of the game has ways of its own.
@@ -37,7 +45,7 @@ void WayOutViewModel::OnPressed() {
     if (!GetIsOpen()) return;
     _seconds = 0;
     SetIsOpen(false);
-    if (_needs.Tutorial.IsInTutorial()) return _needs.Reset.Fire();
+    if (GetBeginsAnew()) return _needs.Reset.Fire();
     if (!IsEnteringModule()) return LeavePage();
     for (const std::string& task : _needs.Loading.AllLoadingScreens())
         _needs.Loading.ReportProgress(task, 1); // nobody waits for it any more

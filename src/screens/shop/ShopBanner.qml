@@ -44,8 +44,8 @@ Item {
         border.width: 3
         gradient: Gradient {
             orientation: Gradient.Horizontal
-            GradientStop { position: 0; color: Qt.lighter(root.tint, 1.35) }
-            GradientStop { position: 0.42; color: Qt.lighter(root.tint, 1.75) }
+            GradientStop { position: 0; color: Qt.tint("white", Qt.alpha(root.tint, 0.7)) }
+            GradientStop { position: 0.42; color: Theme.pale(root.tint) }
             GradientStop { position: 0.6; color: "white" }
         }
         Touch {

@@ -43,7 +43,6 @@ TradeShopViewModel::TradeShopViewModel(const Needs& needs, Words words)
 void TradeShopViewModel::Open(std::function<Promise<std::vector<Ware>>()> fetch) {
     OnClosed();
     _visit.Renew();
-    _amount->SetIsSending(false); // nobody waits for the answer any more
     Show({});
     _needs.Bonus.Inventory.GetInventoryItems(); // which lets it look for changes
     _loading->Run([this, fetch = std::move(fetch)](Owner* latest) {
@@ -91,6 +90,8 @@ void TradeShopViewModel::Trade() {
     const int brought = amount * std::max(1, _chosen.Count);
     _amount->SetIsSending(true);
     _chosen.Buy(amount)
+        .Finally(this,
+                 [this] { _amount->SetIsSending(false); }) // also when the player has left and come back
         .Then(&_visit,
               [this, brought, item = _chosen.Item](const TradeBonusViewModel::RegisterAd& ad) {
                   if (!TradesOnAndOn())
@@ -100,13 +101,11 @@ void TradeShopViewModel::Trade() {
                   _bonus->Show(item, brought, ad);
               })
         .Catch(&_visit, [](const StillUnderWayException&) {}) // from before the player left
-        .Catch(&_visit,
-               [this](const std::exception_ptr& error) {
-                   Log::Exception(error, "Nothing was traded");
-                   OnRefused(error);
-                   _needs.Bonus.Inventory.Setup().Catch(this, [](const std::exception&) {}); // never guessed
-               })
-        .Finally(this, [this] { _amount->SetIsSending(false); });
+        .Catch(&_visit, [this](const std::exception_ptr& error) {
+            Log::Exception(error, "Nothing was traded");
+            OnRefused(error);
+            _needs.Bonus.Inventory.Setup().Catch(this, [](const std::exception&) {}); // never guessed
+        });
 }
 
 void TradeShopViewModel::OnRefused(const std::exception_ptr& error) { _needs.Notices.ShowReason(error); }

@@ -106,15 +106,26 @@ Promise<Ref<Army>> ArmyProviderBridge::CreateBarrackUnits(const std::vector<Troo
     const std::set<std::string> before = UnitIds();
     return _recruits.Run(
         this, what, [this, request] { return UseAnswer(_api.Army.Troops.Recruit.Put(request)); },
-        [=, this, count = troopTypes.size()] {
+        [=, this] {
             return Setup().Then(this, [=, this] {
                 std::optional<Ref<Army>> found;
-                if (UnitIds().size() >= before.size() + count)
+                if (HaveJoined(troopTypes, before))
                     found = std::make_shared<Army>(
                         Army{_availableBarrackUnits.Get(), _recruitingBarrackUnits.Get()});
                 return found;
             });
         });
+}
+
+// Others may have joined meanwhile.
+bool ArmyProviderBridge::HaveJoined(std::vector<TroopTypeEnum> troops,
+                                    const std::set<std::string>& before) const {
+    for (const BarrackUnits* units : {&_availableBarrackUnits.Get(), &_recruitingBarrackUnits.Get()})
+        for (const Ref<BarrackUnit>& unit : *units) {
+            const auto recruit = std::ranges::find(troops, unit->UnitType);
+            if (recruit != troops.end() && !before.contains(unit->Id)) troops.erase(recruit);
+        }
+    return troops.empty();
 }
 
 std::set<std::string> ArmyProviderBridge::UnitIds() const {

@@ -45,6 +45,7 @@ private:
     void UpdateTroopUnitsListsOnceNextUnitIsFinished();
     Promise<Ref<Army>> UseAnswer(const Promise<Ref<Army>>& request);
     std::set<std::string> UnitIds() const;
+    bool HaveJoined(std::vector<TroopTypeEnum> troops, const std::set<std::string>& before) const;
     uint32_t CountActiveBarracks() const;
     void AnnounceActiveBarrackCount();
 

@@ -367,6 +367,7 @@ void BaseProviderBridge::KeepRow(int move, const std::set<std::string>& ids, con
     for (const Ref<ParcelBuilding>& wall : row) Keep(wall, move);
     for (const std::string& id : ids) {
         if (FindBy(row, &ParcelBuilding::BuildingId, id)) continue;
+        if (!_told.Confirm(move, id) || _told.IsMoving(id)) continue; // the player has moved it on alone
         _told.Refuse(move, id);
         RemoveBuilding(*_ownBase, id); // it is gone
     }

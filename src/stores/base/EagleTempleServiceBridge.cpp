@@ -32,10 +32,13 @@ EagleTempleServiceBridge::Exchange(const ItemCounts& exchangedItemCounts) {
         return _api.Inventory.Exchange.Put(exchangedItemCounts);
     };
     Bargain bargain{{}, ItemTypeEnum::Token};
-    for (const auto& [type, count] : exchangedItemCounts)
+    std::string wish;
+    for (const auto& [type, count] : exchangedItemCounts) {
         if (count > 0) bargain.Given.push_back(type);
+        wish += ToString(type) + std::to_string(count);
+    }
     // Without an answer no ad can add to it, because nobody knows its name.
-    return RunTrade(this, _playerInventory, _exchanges, "", bargain, send,
+    return RunTrade(this, _playerInventory, _exchanges, wish, bargain, send,
                     std::make_shared<EagleTempleExchangeTransaction>());
 }
 

@@ -37,15 +37,20 @@ Promise<Ref<MapEntitySummary>> MoveBaseServiceBridge::MoveBase(int32_t xPosition
         });
     };
     const Vector2 tile{float(xPosition), float(yPosition)};
-    return _moves.Run(this, "", send, [this, tile, parcelId, use] {
-        return _api.Get().Then(
-            this,
-            [tile, parcelId, use](const Ref<PlayerRetrieve>& player) -> std::optional<Ref<MapEntitySummary>> {
-                const Ref<MapEntitySummary>& base = player->PlayerBaseInfo;
-                if (!base || base->Location != tile || base->ParcelId != parcelId) return {};
-                return use(base, *player->MoveBaseData);
-            });
-    });
+    const std::string wish = *request.TileLocation + "," + std::to_string(parcelId);
+    return _moves.Run(
+        this, "", send,
+        [this, tile, parcelId, use] {
+            return _api.Get().Then(this,
+                                   [tile, parcelId, use](const Ref<PlayerRetrieve>& player)
+                                       -> std::optional<Ref<MapEntitySummary>> {
+                                       const Ref<MapEntitySummary>& base = player->PlayerBaseInfo;
+                                       if (!base || base->Location != tile || base->ParcelId != parcelId)
+                                           return {};
+                                       return use(base, *player->MoveBaseData);
+                                   });
+        },
+        wish);
 }
 
 // A price that has run out is asked for again: taken for none, it would make the move look free.

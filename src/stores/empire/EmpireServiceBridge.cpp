@@ -8,7 +8,6 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "protocol/enumerations/ErrorCodes.h"
 #include "stores/empire/EmpireExceptions.h"
-#include "stores/empire/EmpireServiceEntryBridge.h"
 
 namespace Palvo {
 
@@ -112,8 +111,8 @@ Promise<> EmpireServiceBridge::AnswerInvite(const std::string& inboxItemId, bool
 
 Ref<IEmpireServiceEntry> EmpireServiceBridge::MakeEntry(const EmpireRetrieve& standing) {
     Owner& owner = *this;
-    const auto entry =
-        std::make_shared<EmpireServiceEntryBridge>(owner, *this, _api, _playerProfile, *standing.Empire);
+    const auto entry = std::make_shared<EmpireServiceEntryBridge>(owner, *this, _api, _playerProfile,
+                                                                  _commands, *standing.Empire);
     entry->UseStanding(standing);
     return entry;
 }

@@ -3,6 +3,7 @@
 #include "api/records/empire/Empire.h"
 #include "stores/PaidCommand.h"
 #include "stores/Store.h"
+#include "stores/empire/EmpireServiceEntryBridge.h"
 #include "stores/empire/IEmpireService.h"
 
 namespace Palvo {
@@ -43,6 +44,7 @@ private:
     PlayerEmpireInfo _info;
     PaidCommand<Ref<IEmpireServiceEntry>> _founding;
     PaidCommand<> _answering;
+    EmpireCommands _commands;
 };
 
 } // namespace Palvo

@@ -51,9 +51,9 @@ template <class T> void SetIfGiven(T& value, const auto& given) {
 
 EmpireServiceEntryBridge::EmpireServiceEntryBridge(Owner& owner, IEmpireService& empireService,
                                                    IApiClientEmpires& api, IPlayerProfile& playerProfile,
-                                                   const Empire& empire)
-    : _owner(owner), _empireService(empireService), _api(api), _playerProfile(playerProfile),
-      _empire(empire) {}
+                                                   EmpireCommands& commands, const Empire& empire)
+    : _owner(owner), _empireService(empireService), _api(api), _playerProfile(playerProfile), _empire(empire),
+      _commands(commands) {}
 
 void EmpireServiceEntryBridge::UseStanding(const EmpireRetrieve& standing) {
     _playerRank = standing.PlayerRank;
@@ -113,7 +113,7 @@ Promise<> EmpireServiceEntryBridge::Change(const std::string& what,
             return isDone(now) ? std::optional(now) : std::nullopt;
         });
     };
-    return Command([&] { return _changing.Run(&_owner, what, send, findOut); },
+    return Command([&] { return _commands.Changing.Run(&_owner, EmpireId() + what, send, findOut); },
                    [this](const Ref<Empire>& empire) { UseEmpire(empire); });
 }
 
@@ -150,7 +150,7 @@ Promise<> EmpireServiceEntryBridge::Join(std::function<Promise<Ref<EmpireRetriev
             return standing;
         });
     };
-    return Command([&] { return _joining.Run(&_owner, EmpireId(), join, findOut); },
+    return Command([&] { return _commands.Joining.Run(&_owner, EmpireId(), join, findOut); },
                    [this](const Ref<EmpireRetrieve>& standing) {
                        UseEmpire(standing->Empire);
                        UseStanding(*standing);
@@ -195,7 +195,10 @@ Promise<> EmpireServiceEntryBridge::UpdateMember(const std::string& usernameToUp
         return member && (!args.Rank || (*member)->EmpireRank == *args.Rank);
     };
     return Command(
-        [&] { return _editing.Run(&_owner, "rank " + usernameToUpdate, send, WhetherNow(isDone)); },
+        [&] {
+            return _commands.Editing.Run(&_owner, EmpireId() + "rank " + usernameToUpdate, send,
+                                         WhetherNow(isDone), args.Rank ? ToString(*args.Rank) : "");
+        },
         [this, usernameToUpdate, args] {
             if (Ref<EmpireMember>* member = FindMember(_empire.ActiveMembers, usernameToUpdate))
                 SetIfGiven((*member)->EmpireRank, args.Rank);
@@ -233,15 +236,20 @@ Promise<> EmpireServiceEntryBridge::UpdateEmpire(const UpdateEmpireArgs& args) {
                is(args.CrownCountRequired, now.CrownCountRequired);
     };
     const auto send = [this, args] { return _api.Put(EmpireId(), args); };
-    return Command([&] { return _editing.Run(&_owner, "edit", send, WhetherNow(isDone)); },
-                   [this, args] {
-                       if (!StringExtensions::IsBlank(args.EmpireName.value_or("")))
-                           _empire.Name = *args.EmpireName;
-                       SetIfGiven(_empire.EmpireFlagId, args.FlagId);
-                       SetIfGiven(_empire.InviteType, args.InviteType);
-                       SetIfGiven(_empire.GhLevelRequired, args.GhLevelRequired);
-                       SetIfGiven(_empire.CrownCountRequired, args.CrownCountRequired);
-                   });
+    const auto text = [](const auto& wanted) {
+        return wanted ? std::to_string(int64_t(*wanted)) + "," : ",";
+    };
+    const std::string wish = text(args.FlagId) + text(args.InviteType) + text(args.GhLevelRequired) +
+                             text(args.CrownCountRequired) + args.EmpireName.value_or("");
+    return Command(
+        [&] { return _commands.Editing.Run(&_owner, EmpireId() + "edit", send, WhetherNow(isDone), wish); },
+        [this, args] {
+            if (!StringExtensions::IsBlank(args.EmpireName.value_or(""))) _empire.Name = *args.EmpireName;
+            SetIfGiven(_empire.EmpireFlagId, args.FlagId);
+            SetIfGiven(_empire.InviteType, args.InviteType);
+            SetIfGiven(_empire.GhLevelRequired, args.GhLevelRequired);
+            SetIfGiven(_empire.CrownCountRequired, args.CrownCountRequired);
+        });
 }
 
 Promise<> EmpireServiceEntryBridge::Donate(int32_t donationAmount) {
@@ -250,7 +258,7 @@ Promise<> EmpireServiceEntryBridge::Donate(int32_t donationAmount) {
             using Answer = Promise<Ref<EmpireEventDonationRetrieve>>;
             if (!_activeEvent) return Answer::Rejected(ActiveEventDoesNotExistException(EmpireId()));
             const std::string id = EmpireId(), event = _activeEvent->EventId;
-            return _donations.Run(
+            return _commands.Donations.Run(
                 &_owner, event,
                 [&api = _api, id, event, donationAmount] {
                     return api.Events.Donate.Put(id, event, donationAmount);
@@ -303,7 +311,7 @@ Promise<Ref<ClaimEventPrize>> EmpireServiceEntryBridge::CollectEventTierReward(c
             return found;
         });
     };
-    return Command([&] { return _claims.Run(&_owner, eventId, send, findOut); },
+    return Command([&] { return _commands.Claims.Run(&_owner, eventId, send, findOut); },
                    [this](const Ref<ClaimEventPrize>& prize) {
                        SetActiveEvent(prize->NextActiveEvent);
                        return prize;
@@ -323,7 +331,7 @@ Promise<> EmpireServiceEntryBridge::RevoltVote(bool isUpvote) {
         });
     };
     const auto send = [this, isUpvote] { return _api.Revolt.Put(EmpireId(), isUpvote); };
-    return Command([&] { return _voting.Run(&_owner, "vote", send, findOut); },
+    return Command([&] { return _commands.Voting.Run(&_owner, EmpireId() + "vote", send, findOut); },
                    [this](const Ref<EmpireRevoltResponse>& vote) {
                        SetActiveRevolt(vote->UpdatedRevolt);
                        _empire.TotalCrowns = vote->TotalCrowns;

@@ -22,13 +22,23 @@ struct IApiClientEmpires;
 // An answer may leave the empire out: then its record is blank.
 inline bool IsNamed(const Ref<Empire>& empire) { return empire && !empire->EmpireId.empty(); }
 
+// What is under way for all empires, whichever entry the player has sent it by: each visit to a page gets a new one.
+struct EmpireCommands {
+    PaidCommand<Ref<EmpireRetrieve>> Joining;
+    PaidCommand<Ref<Empire>> Changing;
+    PaidCommand<> Editing;
+    PaidCommand<Ref<EmpireRevoltResponse>> Voting;
+    PaidCommand<Ref<EmpireEventDonationRetrieve>> Donations;
+    PaidCommand<Ref<ClaimEventPrize>> Claims;
+};
+
 // An empire with what its last answers told. A command that is under way keeps it alive.
 class EmpireServiceEntryBridge final : public IEmpireServiceEntry,
                                        public std::enable_shared_from_this<EmpireServiceEntryBridge> {
 public:
     // Commands end with the owner.
     EmpireServiceEntryBridge(Owner& owner, IEmpireService& empireService, IApiClientEmpires& api,
-                             IPlayerProfile& playerProfile, const Empire& empire);
+                             IPlayerProfile& playerProfile, EmpireCommands& commands, const Empire& empire);
     void UseStanding(const EmpireRetrieve& standing);
 
     std::string EmpireId() override { return _empire.EmpireId; }
@@ -103,12 +113,7 @@ private:
     Ref<EventDetails> _activeEvent;
     uint32_t _donatedSince = 0; // by the player, since the active event was told
     Ref<RevoltDetails> _activeRevolt;
-    PaidCommand<Ref<EmpireRetrieve>> _joining;
-    PaidCommand<Ref<Empire>> _changing;
-    PaidCommand<> _editing;
-    PaidCommand<Ref<EmpireRevoltResponse>> _voting;
-    PaidCommand<Ref<EmpireEventDonationRetrieve>> _donations;
-    PaidCommand<Ref<ClaimEventPrize>> _claims;
+    EmpireCommands& _commands;
 };
 
 } // namespace Palvo

@@ -39,7 +39,9 @@ ImperialBuildingServiceBridge::DonateToImperialBuilding(ImperialBuildingTypeEnum
     return _empireCityService.GetEmpire().Then(this, [=, this](const Ref<IEmpireServiceEntry>& empire) {
         return countGiven().Then(this, [=, this, id = empire->EmpireId()](uint32_t before) {
             return _donations.Run(
-                this, id + ToString(imperialBuildingType) + ToString(itemType), [=] { return send(id); },
+                this,
+                id + ToString(imperialBuildingType) + ToString(itemType) + std::to_string(donationAmount),
+                [=] { return send(id); },
                 [=, this] {
                     return GetImperialBuildingDonations(imperialBuildingType)
                         .Then(this, countGiven)

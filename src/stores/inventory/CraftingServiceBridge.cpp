@@ -85,8 +85,9 @@ Promise<Ref<CraftingTransaction>> CraftingServiceBridge::Craft(const CraftItemAr
                   for (const InventoryItem& material : recipe.CraftingCost)
                       bargain.Given.push_back(ItemTypeEnum(material.ItemType));
                   // Its bonus is lost with the answer.
-                  return RunTrade(this, _playerInventory, _crafting, ToString(recipe.ItemType), bargain, send,
-                                  std::make_shared<CraftingTransaction>());
+                  return RunTrade(this, _playerInventory, _crafting,
+                                  ToString(recipe.ItemType) + std::to_string(craftItemArgs.ItemCount),
+                                  bargain, send, std::make_shared<CraftingTransaction>());
               })
         .Then(this, [this, craftItemArgs](const Ref<CraftingTransaction>& transaction) {
             transaction->CraftItemArgsUsed = craftItemArgs;

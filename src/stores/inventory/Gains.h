@@ -47,16 +47,17 @@ struct Bargain {
 using AskWhetherMade = std::function<Promise<bool>()>;
 Promise<AskWhetherMade> NoteBargain(Owner* owner, IPlayerInventory& inventory, const Bargain& bargain);
 
-// A trade, and its result for when the answer is lost.
+// A trade, one at a time, and its result for when the answer is lost.
 template <class T, class Send>
 Promise<T> RunTrade(Owner* owner, IPlayerInventory& inventory, PaidCommand<T>& commands,
-                    const std::string& what, const Bargain& bargain, Send send, const T& unanswered) {
+                    const std::string& wish, const Bargain& bargain, Send send, const T& unanswered) {
     return NoteBargain(owner, inventory, bargain)
         .Then(owner, [=, &commands](const AskWhetherMade& askWhetherMade) {
-            return commands.Run(owner, what, send, [=] {
+            const auto findOut = [=] {
                 return askWhetherMade().Then(
                     owner, [=](bool isMade) { return isMade ? std::optional(unanswered) : std::nullopt; });
-            });
+            };
+            return commands.Run(owner, "trade", send, findOut, wish);
         });
 }
 

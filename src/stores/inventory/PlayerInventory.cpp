@@ -153,6 +153,15 @@ Promise<> PlayerInventory::SetResourceItem(const Resource& resource) {
 }
 
 Promise<> PlayerInventory::UpdateResources(const std::vector<Resource>& updatedResourceInventory) {
+    // The player sees what they have before the whole inventory is here.
+    const auto show = [&](ResourceItemTypeEnum type, auto& signal) {
+        const Resource* told = FindBy(updatedResourceInventory, &Resource::ResourceType, type);
+        if (told && !HasData()) signal.Fire(*told);
+    };
+    show(ResourceItemTypeEnum::Gold, _goldValueSignal);
+    show(ResourceItemTypeEnum::Stone, _stoneValueSignal);
+    show(ResourceItemTypeEnum::Wood, _woodValueSignal);
+    show(ResourceItemTypeEnum::Rune, _runeValueSignal);
     std::vector<Promise<>> updates;
     for (const Resource& resource :
          Newest(updatedResourceInventory, &Resource::ResourceType, _resourcesToldBy))

@@ -47,7 +47,8 @@ Promise<Ref<TradeTransaction>> TradingServiceBridge::Trade(ItemTypeEnum inputIte
     const auto send = [=, this] {
         return _api.Inventory.ResourceExchange.Put(inputItemType, outputAmount, outputItemType);
     };
-    return RunTrade(this, _playerInventory, _trades, ToString(outputItemType),
+    return RunTrade(this, _playerInventory, _trades,
+                    ToString(inputItemType) + ToString(outputItemType) + std::to_string(outputAmount),
                     {{inputItemType}, outputItemType}, send, std::make_shared<TradeTransaction>());
 }
 

@@ -90,8 +90,9 @@ Promise<CardDealerProviderBridge::Purchase> CardDealerProviderBridge::Pay(CardDr
                 return purchase;
             });
     };
-    return _draws.Run(this, "cards", send,
-                      [this, askForGains, freeAt = _freeAt] { return FindCards(askForGains, freeAt); });
+    return _draws.Run(
+        this, "cards", send, [this, askForGains, freeAt = _freeAt] { return FindCards(askForGains, freeAt); },
+        ToString(type));
 }
 
 Promise<std::optional<CardDealerProviderBridge::Purchase>>

@@ -76,8 +76,8 @@ Promise<Ref<OutlawPurchase>> OutlawTradeServiceBridge::OutlawTrade(int32_t tileI
         bargain.Given.push_back(ItemTypeEnum(cost.ResourceType));
     for (const InventoryItem& cost : shopItem.ItemCost) bargain.Given.push_back(ItemTypeEnum(cost.ItemType));
     // Its bonus is lost with the answer.
-    return RunTrade(this, _playerInventory, _trades, buildingId, bargain, send,
-                    std::make_shared<OutlawPurchase>(OutlawPurchase{_shopItems, ""}))
+    return RunTrade(this, _playerInventory, _trades, buildingId + shopItem.ItemID + std::to_string(count),
+                    bargain, send, std::make_shared<OutlawPurchase>(OutlawPurchase{_shopItems, ""}))
         .Then(this, [this](const Ref<OutlawPurchase>& purchase) {
             if (IsSetup()) _shopItems = purchase->ShopItems;
             RaiseLogged("OutlawTradeServiceBridge.OutlawTrade Failed to invoke "

@@ -290,7 +290,7 @@ Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int
                                       [applied](const Found& found) { return found.value_or(applied); });
             });
     };
-    return _calls.Run(this, "outpost", apply, findOut)
+    return _calls.Run(this, "outpost", apply, findOut, ToString(tier) + std::to_string(parcelId))
         .Then(this, [this, chosen = args.OutpostSlot](const Ref<AppliedInventoryItem>& applied) {
             const Ref<MapEntity> outpost = applied->RetrievedCardDealer;
             AttributionEvents::Log("OutpostPlaced");

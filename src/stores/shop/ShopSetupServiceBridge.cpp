@@ -32,6 +32,8 @@ ShopSetupServiceBridge::ShopSetupServiceBridge(const Needs& needs) : Store(needs
         _nextTry.Renew();
         _latest = {};
     });
+    // What was asked for before a purchase does not know of it.
+    _needs.Subscriptions.OnSubscriptionUpdated.Subscribe(this, [this] { NoteChange(); });
 }
 
 Promise<> ShopSetupServiceBridge::Setup() {

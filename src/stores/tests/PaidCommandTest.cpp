@@ -11,7 +11,6 @@ namespace {
 struct PaidCommandTest : testing::Test {
     enum Answer { Yes, No, TooLittle, Silence };
     FakeTime Time;
-    PalvoTime Clock{Time};
     PromiseTimerRunner Timers{Time};
     Scope Buyer;
     PaidCommand<int> Buy;
@@ -22,7 +21,7 @@ struct PaidCommandTest : testing::Test {
     template <class T> static Promise<T> Lost() {
         return Promise<T>::Rejected(HTTPErrorException(0, "No answer"));
     }
-    Promise<int> Send(const std::string& what = "crate") {
+    Promise<int> Send(const std::string& what = "crate", const std::string& wish = "") {
         return Buy.Run(
             &Buyer, what,
             [this] {
@@ -38,7 +37,8 @@ struct PaidCommandTest : testing::Test {
                 using Found = std::optional<int>;
                 return Knows == Silence ? Lost<Found>()
                                         : Promise<Found>::Resolved(IsSold ? Found(2) : Found());
-            });
+            },
+            wish);
     }
     void Pass(int seconds) {
         for (int i = 0; i < seconds; ++i) {
@@ -84,22 +84,33 @@ TEST_F(PaidCommandTest, AsksFirstAfterASilence) {
     EXPECT_EQ(Play(), "send 1");
 }
 
-// Later the player may have bought what looks like it.
+// Later the player may have bought what looks like it. Once they have heard what became of it, the next one is
+// another one.
 TEST_F(PaidCommandTest, GoesOnAskingUntilSomebodyAnswers) {
-    for (const bool isSold : {false, true})
-        for (const int seconds : {10, 100}) {
-            IsSold = isSold;
-            Answers = Knows = Silence;
-            Play();
-            Log.clear();
-            Pass(6);
-            Knows = Answers = Yes;
-            Pass(10);
-            EXPECT_EQ(Log, "ask ask ");
-            Pass(seconds);
-            EXPECT_EQ(Play(), isSold && seconds < 60 ? "2" : "send 1");
-            EXPECT_EQ(Play(), "send 1");
-        }
+    int told = 0;
+    DoneAfterAll().Subscribe(&Buyer, [&told] { ++told; });
+    for (const bool isSold : {false, true}) {
+        IsSold = isSold;
+        Answers = Knows = Silence;
+        Play();
+        Log.clear();
+        Pass(6);
+        Knows = Answers = Yes;
+        Pass(10);
+        EXPECT_EQ(Log, "ask ask ");
+        EXPECT_EQ(told, isSold);
+        EXPECT_EQ(Play(), "send 1");
+    }
+}
+
+TEST_F(PaidCommandTest, TakesALateYesForTheSameWishOnly) {
+    IsSold = true;
+    for (const std::string wish : {"one", "five"}) {
+        Answers = Knows = Silence;
+        Send("cards", "one").Catch(nullptr, [](const std::exception&) {});
+        Answers = Knows = Yes;
+        EXPECT_EQ(Send("cards", wish).Value(), wish == "one" ? 2 : 1);
+    }
 }
 
 TEST_F(PaidCommandTest, SendsOneAtATimeOfEach) {

@@ -137,7 +137,11 @@ Promise<> SoundService::SetConsecutiveMusic(const Ref<AudioClip>& introMusicClip
                                   "SoundService.SetConsecutiveMusic Failed to SetMusic intoMusicClip!");
                })
         .Then(this, [this, length] { return _timers.Wait(this, length - 0.2f); })
-        .Then(this, [this, followupMusicClip] { return SetMusic(followupMusicClip, 0, 0.2f, false); });
+        .Then(this, [this, followupMusicClip, id = _musicToSetId] {
+            if (id != _musicToSetId)
+                return Promise<>::Resolved(); // the player has gone where another tune plays
+            return SetMusic(followupMusicClip, 0, 0.2f, false);
+        });
 }
 
 Promise<> SoundService::SetMusicVolume(float volume) {

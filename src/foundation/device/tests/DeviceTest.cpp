@@ -14,7 +14,6 @@ namespace Palvo {
 namespace {
 
 struct FakeLocation : ILocation {
-    bool IsEnabledByUser() override { return false; }
     LocationStatus Status() override { return LocationStatus::Stopped; }
     void Start(float, float) override {}
     void Stop() override {}

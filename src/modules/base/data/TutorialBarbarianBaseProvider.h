@@ -15,7 +15,6 @@ public:
         : _buildingTypeProvider(buildingTypeProvider) {}
 
     Ref<IBase> LoadedBase() override { return _loadedBase; }
-    void SetLoadedBase(const Ref<IBase>& base) { _loadedBase = base; }
     Ref<BaseInfo> LoadedBaseInfo() override;
     Promise<Ref<IBase>> InitializeBase() override;
 

@@ -59,22 +59,39 @@ void BuildingChanges::Commit(const std::vector<IBaseBuildingController*>& moved)
     std::vector<Move> moves;
     for (IBaseBuildingController* building : moved) {
         const Ref<ParcelBuilding> record = building->ParcelBuilding();
-        moves.push_back({*building, PlaceOf(*building), record->GridPos(), record->Rotation});
+        moves.push_back({*building, PlaceOf(*building), record->GridPos(), record->Rotation, record});
     }
     const auto mustWait = [this, moves] {
         return std::any_of(moves.begin(), moves.end(), [this](const Move& move) {
-            const Ref<ParcelBuilding> record = move.Record();
-            const bool isBeingCreated = record && record->BuildingId.empty();
+            const bool isBeingCreated = move.Moved->BuildingId.empty() && IsPending(move.From);
             return isBeingCreated || IsPending(move.To);
         });
     };
     if (!mustWait()) return Send(moves);
-    _needs.Timers.While(this, mustWait).Then(this, [this, moves] {
+    const auto isAway = [this] { return !_needs.BaseProvider.ShowsOwnBase(); };
+    _needs.Timers.While(this, [=] { return mustWait() || isAway(); }).Then(this, [this, moves] {
         std::vector<IBaseBuildingController*> current;
         for (const Move& move : moves)
             if (move.IsCurrent()) current.push_back(move.Building.Get());
-        if (current.size() == moves.size()) Commit(current);
+        if (current.size() == moves.size()) return Commit(current);
+        if (std::ranges::none_of(moves, [](const Move& move) { return bool(move.Building); }))
+            SendFromAfar(moves);
     });
+}
+
+// The player has left the base meanwhile, and finds it as they have left it.
+void BuildingChanges::SendFromAfar(const std::vector<Move>& moves) {
+    IBaseProvider::Buildings buildings;
+    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
+    for (const Move& move : moves)
+        if (const auto left = base ? FindBuilding(*base, move.Moved->BuildingId) : nullptr;
+            left && GridPosition(left->GridPos()) == move.To && left->Rotation == move.Rotation)
+            buildings.push_back(left);
+    if (buildings.size() != moves.size()) return;
+    const auto answer = moves.size() == 1 ? _needs.BaseProvider.UpdateBuilding(buildings[0], moves[0].From)
+                                          : _needs.BaseProvider.UpdateBuildings(buildings, moves.front().From,
+                                                                                moves.back().From);
+    answer.Catch(this, [this](const std::exception_ptr& error) { _needs.Notices.ShowReason(error); });
 }
 
 void BuildingChanges::Send(const std::vector<Move>& moves) {
@@ -121,7 +138,7 @@ Promise<> BuildingChanges::Build(IBaseBuildingController& preview) {
         Discard(preview);
         return Promise<>::Rejected(Error("Error..Failed to create building"));
     }
-    _pending.push_back({preview, cell, cell, building->Rotation});
+    _pending.push_back({preview, cell, cell, building->Rotation, building});
     return _needs.BaseProvider.AddNewBuilding(building)
         .Finally(this, [this, cell] { EndPending(cell); })
         .Then(this, [building] { Log::Trace(Describe(*building), "New Building Success"); })

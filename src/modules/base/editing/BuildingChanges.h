@@ -58,6 +58,7 @@ private:
         SceneRef<IBaseBuildingController> Building;
         GridPosition From, To;
         int32_t Rotation;
+        Ref<ParcelBuilding> Moved; // its record then
 
         Ref<ParcelBuilding> Record() const; // none once the building has gone
         bool IsCurrent() const;             // nobody has changed the building since
@@ -66,6 +67,7 @@ private:
     bool IsPending(GridPosition cell) const;
     void EndPending(GridPosition cell);
     void Send(const std::vector<Move>& moves);
+    void SendFromAfar(const std::vector<Move>& moves);
     void TakeBack(const Move& move);
 
     Needs _needs;

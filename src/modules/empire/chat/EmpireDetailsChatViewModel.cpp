@@ -46,6 +46,7 @@ EmpireDetailsChatViewModel::EmpireDetailsChatViewModel(const Needs& needs)
 void EmpireDetailsChatViewModel::OnPlayerEmpireIdChanged(const std::string& newEmpireId) {
     if (newEmpireId == _empireId) return;
     _empireId = newEmpireId;
+    _unsaid.clear();
     Reset();
 }
 
@@ -55,7 +56,6 @@ void EmpireDetailsChatViewModel::Reset() {
     ScoutChatEntries().Clear();
     SetChatTabActive(true);
     _highestId = _highestScoutId = _lowestId = 0;
-    _unsaid.clear();
 }
 
 // What it shows
@@ -142,6 +142,12 @@ void EmpireDetailsChatViewModel::Add(Rows& rows, const Messages& messages) {
         added.push_back(MakeOwned<EmpireDetailsChatEntryViewModel>(*message));
     }
     if (added.empty()) return;
+    // What the player has said may come back before the answer.
+    rows.RemoveIf([&](const auto& row) {
+        return row.Id() == idOfUnsent && std::ranges::any_of(added, [&](const auto& one) {
+                   return one->GetUsername() == row.GetUsername() && one->GetMessage() == row.GetMessage();
+               });
+    });
     rows.Append(std::move(added));
     rows.Sort([](const auto& a, const auto& b) { return a.Id() > b.Id(); });
 }
@@ -176,13 +182,14 @@ void EmpireDetailsChatViewModel::OnMinutePassed() {
 void EmpireDetailsChatViewModel::OnChatButtonClicked() {
     if (!GetIsAllowedToChat()) return;
     _needs.Keyboard.Open({.Text = _unsaid, .CharacterLimit = mostLetters})
-        .Then(&_fetching,
-              [this](const KeyboardResult& written) {
+        .Then(this, // the list may be made anew meanwhile
+              [this, empire = _empireId](const KeyboardResult& written) {
+                  if (empire != _empireId) return;
                   const bool isDone = written.Result == KeyboardResultType::Done;
                   _unsaid = written.Result == KeyboardResultType::LostFocus ? written.Text : "";
                   if (isDone && !StringExtensions::IsBlank(written.Text)) Say(written.Text);
               })
-        .Catch(&_fetching, [](const std::exception&) {}); // they write already
+        .Catch(this, [](const std::exception&) {}); // they write already
 }
 
 void EmpireDetailsChatViewModel::Say(const std::string& text) {
@@ -213,15 +220,18 @@ void EmpireDetailsChatViewModel::Say(const std::string& text) {
                 });
         });
     said.Then(
-        &_fetching,
-        [this, remove](const Ref<ChatMessageItem>& message) {
+        this,
+        [this, remove, empire = _empireId](const Ref<ChatMessageItem>& message) {
+            if (empire != _empireId) return;
             remove();
             Add(ChatEntries(), {message});
             // Others may have spoken before.
             SetupChat(_empireId, message->Id, true).Catch(&_fetching, [](const std::exception&) {});
         },
-        [this, remove](const std::exception_ptr& error) {
+        [this, remove, text, empire = _empireId](const std::exception_ptr& error) {
+            if (empire != _empireId) return;
             remove();
+            if (_unsaid.empty()) _unsaid = text; // for another try
             Log::Exception(error,
                            "EmpireDetailsChatViewModel.OnChatButtonClicked Failed to send chat message!");
             _needs.Notices.ShowReason(error);

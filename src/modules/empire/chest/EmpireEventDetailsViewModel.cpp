@@ -5,6 +5,7 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "screens/Navigator.h"
+#include "stores/PaidCommand.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
@@ -58,7 +59,6 @@ void EmpireEventDetailsViewModel::OnOpened() {
 
 void EmpireEventDetailsViewModel::OnClosed() {
     _visit.Renew();
-    SetIsSending(false);
     _needs.Chest.SetIsActive(false);
 }
 
@@ -169,6 +169,8 @@ void EmpireEventDetailsViewModel::OnConfirmDonationButtonPressed() {
     _needs.Empires.GetPlayerEmpireId()
         .Then(this, [this](const std::string& id) { return _needs.Empires.GetEmpire(id); })
         .Then(this, [amount](const Ref<IEmpireServiceEntry>& empire) { return empire->Donate(amount); })
+        .Finally(this, [this] { SetIsSending(false); })       // also when the player has left and come back
+        .Catch(&_visit, [](const StillUnderWayException&) {}) // from before the player left
         .Catch(&_visit,
                [this](const std::exception_ptr& error) {
                    const ApiResponseException* refusal = RefusalIn(error);
@@ -181,7 +183,6 @@ void EmpireEventDetailsViewModel::OnConfirmDonationButtonPressed() {
                                 : "Failed to donate!");
                })
         .Then(&_visit, [this] {
-            SetIsSending(false);
             SetPendingDonationAmount(0);
             LoadEmpire();
             LoadTokens();

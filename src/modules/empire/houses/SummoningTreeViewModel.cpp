@@ -31,6 +31,12 @@ SummoningTreeRequestEntryViewModel::SummoningTreeRequestEntryViewModel(const Ref
 
 // The tree
 
+SummoningTreeViewModel::SummoningTreeViewModel(const Needs& needs) : _needs(needs) {
+    needs.Donate.OnGiven.Subscribe(this, [this] {
+        if (_needs.Navigator.IsOn("SummoningTree")) OnOpened();
+    });
+}
+
 void SummoningTreeViewModel::OnOpened() {
     _visit.Renew();
     SetIsLoading(true);
@@ -90,6 +96,7 @@ void SummoningTreeDonateViewModel::Setup(const Ref<TroopSummonRequest>& request)
     SetUsername(QString::fromStdString(request->Username));
     SetMaxArmySpace(request->TotalArmySpace);
     SetDonatedArmySpace(request->CurrentArmySpace);
+    SetIsSending(_sent.contains(_requestId));
     Refresh();
     SetIsLoading(true);
     _needs.Army.GetAvailableBarrackUnits()
@@ -108,6 +115,7 @@ void SummoningTreeDonateViewModel::Setup(const Ref<TroopSummonRequest>& request)
 // What is given is given, but a late answer leads the player nowhere.
 void SummoningTreeDonateViewModel::OnClosed() {
     _request.Renew();
+    _requestId.clear();
     SetIsSending(false);
 }
 
@@ -158,15 +166,19 @@ void SummoningTreeDonateViewModel::OnDonateButtonPressed() {
     Troops troops;
     for (const auto& [type, count] : _selected)
         if (count > 0) troops.Add(type, count);
+    _sent.insert(_requestId);
+    const auto isOnShow = [this, id = _requestId] { return _requestId == id; };
     _needs.Tree.DonateTroops(troops, _requestId)
-        .Then(&_request, [this] { _needs.Navigator.Open("SummoningTree"); })
-        .Catch(&_request,
-               [this](const std::exception& error) {
-                   Log::Exception(error, "SummoningTreeDonateViewModel.OnDonateButtonPressed()");
-                   _needs.Notices.Show("SummoningStump.Donation.Exception",
-                                       "Unable to donate troops! Try again later.", 2);
-               })
-        .Then(&_request, [this] { SetIsSending(false); });
+        .Finally(this, [this, id = _requestId] { _sent.erase(id); })
+        .Then(
+            this, [this, isOnShow] { isOnShow() ? _needs.Navigator.Open("SummoningTree") : OnGiven.Raise(); },
+            [this, isOnShow](const std::exception& error) {
+                Log::Exception(error, "SummoningTreeDonateViewModel.OnDonateButtonPressed()");
+                if (!isOnShow()) return;
+                SetIsSending(false);
+                _needs.Notices.Show("SummoningStump.Donation.Exception",
+                                    "Unable to donate troops! Try again later.", 2);
+            });
 }
 
 void SummoningTreeDonateViewModel::OnExitButtonPressed() { _needs.Navigator.Open("SummoningTree"); }

@@ -7,6 +7,8 @@
 
 #include <QVariantList>
 
+#include <set>
+
 namespace Palvo {
 
 class Armory;
@@ -62,6 +64,8 @@ public:
     Q_INVOKABLE void OnDonateButtonPressed();
     Q_INVOKABLE void OnExitButtonPressed();
 
+    Event<> OnGiven; // the tree tells what has come of it
+
 private:
     using Troops = OrderedMap<TroopTypeEnum, int32_t>;
 
@@ -71,7 +75,8 @@ private:
     const Needs _needs;
     std::string _requestId;
     Troops _available, _selected;
-    Scope _request; // the one on show
+    Scope _request;              // the one on show
+    std::set<std::string> _sent; // those whose gift has had no answer yet
 };
 
 // What others have given to the player.
@@ -112,7 +117,7 @@ public:
         ErrorNotices& Notices;
         Palvo::Navigator& Navigator;
     };
-    explicit SummoningTreeViewModel(const Needs& needs) : _needs(needs) {}
+    explicit SummoningTreeViewModel(const Needs& needs);
 
     void OnOpened();
     void OnClosed() { _visit.Renew(); }

@@ -42,7 +42,7 @@ class EmpireRevoltViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, CanVote, false)
     QUIET_PROPERTY(bool, IsOver, false)
     QUIET_PROPERTY(bool, IsWon, false) // by enough votes
-    COMPUTED(double, SecondsLeft)      // until RevoltEndAt
+    COMPUTED(double, SecondsLeft)      // until the vote ends
     OWNED_ROWS(EmpireRevoltEntryViewModel, EmpireRevoltEntries)
 public:
     struct Needs {

@@ -126,7 +126,9 @@ void PositionedLandClaimer::Summon(ItemTypeEnum callingCard, MappingState scene)
             .Run(
                 this, ToString(callingCard),
                 [this, args] { return _needs.Inventory.ApplyInventoryItem(args); },
-                [this, parcel] { return FindSummoned(parcel); })
+                [this, parcel] { return FindSummoned(parcel); },
+                std::to_string(args.TileIdX) + "," + std::to_string(args.TileIdY) + "," +
+                    std::to_string(args.ParcelId))
             .Then(this, [this, scene, place = parcel.Tile](const Ref<AppliedInventoryItem>& applied) {
                 ShowTrader(applied->RetrievedCardDealer, place);
                 return scene;

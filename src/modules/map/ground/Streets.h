@@ -31,7 +31,6 @@ public:
     };
     std::optional<Spot> Nearest(const Vector2& from, float within) const;
 
-    const std::vector<Street>& Pieces() const { return _streets; }
     // Each is as long as the carriageway's part that it crosses is wide, and lies before a crossing.
     const std::vector<MapFeature::Line>& Stripes() const { return _stripes; }
     // In the middle of the larger ones.

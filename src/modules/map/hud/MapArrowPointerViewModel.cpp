@@ -7,7 +7,7 @@ namespace Palvo {
 namespace {
 
 constexpr float distanceToHideArrow = 20;
-constexpr float aboveGround = 12; // over the lid of a chest
+constexpr float aboveGround = 8; // over the lid of a chest
 
 } // namespace
 

@@ -24,7 +24,6 @@ public:
 
     DesktopLocation(Frames& frames, InputEvents& input, Lazy<IPlayerBaseInfoProvider> playerBase);
 
-    bool IsEnabledByUser() override { return true; }
     LocationStatus Status() override { return _status; }
     void Start(float desiredAccuracy, float updateDistance) override;
     void Stop() override { _status = LocationStatus::Stopped; }

@@ -58,7 +58,8 @@ void OutpostTypeSelectViewModel::OnAdWatchButtonPressed() {
         .Then(
             this,
             [this, here, slot = _slot] {
-                if (!here.IsLeft() && !GetIsActive()) Open(slot);
+                if (!here.IsLeft())
+                    Open(GetIsActive() ? _slot : slot); // with the card that the ad has brought
             },
             [this](const std::exception_ptr& error) {
                 _needs.Inventory.Setup(); // what it brought after all

@@ -33,7 +33,6 @@ struct Permissions : IPermissionService, ILocationSettingsService {
 
 struct Device : ILocation {
     LocationStatus Now = LocationStatus::Stopped;
-    bool IsEnabledByUser() override { return true; }
     LocationStatus Status() override { return Now; }
     void Start(float, float) override { Now = LocationStatus::Running; }
     void Stop() override { Now = LocationStatus::Stopped; }

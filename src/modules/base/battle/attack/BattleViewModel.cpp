@@ -61,6 +61,7 @@ void BattleViewModel::ShowLoot(ItemTypeEnum resourceType, int taken) {
 void BattleViewModel::ResetView() {
     SetDestructionPercentage(0);
     SetTimeleft(120);
+    OnPropertyChanged("RetreatButtonIsActive"); // the view may be that of the tutorial
     Deploy().SetSummoningTreeButtonActive(false);
     Deploy().GetPreparedSummoningTree()->SetIsActive(true);
 }
