@@ -113,6 +113,7 @@ Promise<> SoundService::WaitForSwitch() {
 
 Promise<> SoundService::SetMusic(const Ref<AudioClip>& musicClip, float startTime, float timeToTake,
                                  bool immediatelyStartTransition) {
+    ++_lastWish;
     _switchTimeToTake = timeToTake == 0 ? 0.1f : timeToTake;
     if (immediatelyStartTransition && _switchMusic) SwapMusicSources();
     return WaitForMusic(!immediatelyStartTransition)
@@ -137,10 +138,8 @@ Promise<> SoundService::SetConsecutiveMusic(const Ref<AudioClip>& introMusicClip
                                   "SoundService.SetConsecutiveMusic Failed to SetMusic intoMusicClip!");
                })
         .Then(this, [this, length] { return _timers.Wait(this, length - 0.2f); })
-        .Then(this, [this, followupMusicClip, id = _musicToSetId] {
-            if (id != _musicToSetId)
-                return Promise<>::Resolved(); // the player has gone where another tune plays
-            return SetMusic(followupMusicClip, 0, 0.2f, false);
+        .Then(this, [this, followupMusicClip, wish = _lastWish] {
+            return wish == _lastWish ? SetMusic(followupMusicClip, 0, 0.2f, false) : Promise<>::Resolved();
         });
 }
 
@@ -149,7 +148,8 @@ Promise<> SoundService::SetMusicVolume(float volume) {
 }
 
 Promise<> SoundService::StopMusic() {
-    return WaitForMusic().Then(this, [this] {
+    return WaitForMusic().Then(this, [this, wish = ++_lastWish] {
+        if (wish != _lastWish) return Promise<>::Resolved();
         _secondaryMusicAudioSource->SetClip(nullptr);
         _switchMusic = true;
         return WaitForSwitch();

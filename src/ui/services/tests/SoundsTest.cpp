@@ -136,6 +136,34 @@ TEST_F(SoundServiceTest, FollowsAnIntroWithItsLoop) {
     EXPECT_EQ(Heard(), "Other10 ");
 }
 
+// The player comes to the dealer, and may go on at any time.
+TEST_F(SoundServiceTest, PlaysWhatWasAskedForLast) {
+    Load();
+    const auto enter = [this] { Sounds.SetConsecutiveMusic(MakeClip("Intro", 3), MakeClip("Loop")); };
+    const auto play = [this](bool atOnce) { Sounds.SetMusic(MakeClip("Map"), 0, 1.25f, atOnce); };
+    const struct {
+        const char* Name;
+        std::function<void()> Next;
+        const char* Heard;
+    } cases[] = {
+        {"nothing else", [] {}, "Loop10 "},
+        {"the map", [&] { play(false); }, "Map10 "},
+        {"the map at once", [&] { play(true); }, "Map10 "},
+        {"silence", [&] { Sounds.StopMusic(); }, ""},
+        {"silence, then the map", [&] { Sounds.StopMusic(), play(true); }, "Map10 "},
+        {"the map, and back", [&] { play(true), enter(); }, "Loop10 "},
+        {"another volume", [&] { Sounds.SetMusicVolume(0.5f), Sounds.SetMuted(true); }, "Loop10 "},
+    };
+    for (const float late : {0.f, 1.f, 2.9f})
+        for (const auto& [name, next, heard] : cases) {
+            enter();
+            Pass(late);
+            next();
+            Pass(8);
+            EXPECT_EQ(Heard(), heard) << name << " after " << late << " s";
+        }
+}
+
 TEST_F(SoundServiceTest, PlaysEffectsAndFadesThemOut) {
     EXPECT_THROW(Sounds.PlayEffect(nullptr, 0, 0, 0, false), std::invalid_argument);
     const auto early = Sounds.PlayEffect(MakeClip("Pop", 1), 0.1f, 0.3f, 0.8f, false);
