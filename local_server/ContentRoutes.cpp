@@ -111,6 +111,12 @@ void AddContentRoutes(Router& router, Faults& faults, const ContentSettings& set
             if (!faults.Set(name, value)) return Response{400, "No such fault: " + name, "text/plain", {}};
         return Response::Text("ok");
     });
+    router.On("GET", "control/release", [&faults](const Request&) {
+        faults.Sent.Release();
+        return Response::Text("ok");
+    });
+    router.On("GET", "control/commands",
+              [&faults](const Request&) { return Response::Text(faults.Sent.Tell()); });
     router.On("GET", "control/late", [](const Request&) { return Response::Text("ok"); });
 }
 

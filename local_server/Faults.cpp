@@ -30,6 +30,8 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         Slowness = std::chrono::milliseconds(number);
     } else if (name == "arrives") {
         Lateness = std::chrono::seconds(number);
+    } else if (name == "holds") {
+        Holds = number != 0;
     } else if (name == "lost") {
         LostAnswers = number;
     } else if (name == "mute") {
@@ -46,6 +48,9 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         StatusCount = number;
     } else if (name == "unreadable") {
         Unreadable = number != 0;
+    } else if (name == "overload") {
+        IsNearOverload = number != 0;
+        IsOverloaded = false;
     } else if (name == "upgrade") {
         UpgradeRequired = number != 0;
     } else if (name == "manifest") {
@@ -65,6 +70,7 @@ bool Faults::Set(const std::string& name, const std::string& value) {
 }
 
 void Faults::CountCommand(const std::string& command) {
+    IsOverloaded = IsNearOverload;
     if (Reluctance && _refused.insert(command).second) Status = Reluctance, StatusCount = 1;
     if (!Roughness || ++_commands % Roughness) return;
     const int turn = _commands / Roughness % 4;

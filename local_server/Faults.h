@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Commands.h"
 #include "Router.h"
 
 #include <chrono>
@@ -25,10 +26,12 @@ public:
     // arrives=SECONDS: the next command whose path contains that text is carried out that much later, whether
     // anybody still listens or not, and others pass it
     std::chrono::seconds Lateness{0};
+    // holds=1: commands wait until GET /control/release lets them in; those that come after holds=0 pass them
+    bool Holds = false;
     int LostAnswers = 0; // lost=N: the next N answers never come
     int MuteAnswers = 0; // mute=N: the next N requests are carried out, but not answered
-    // dead=MS: requests over connections that are open now, or are opened within this time, are carried out, but
-    // never answered, as for a phone that changes its network
+    // dead=MS: requests over connections that are open now, or are opened within this time, are carried out,
+    // but never answered, as for a phone that changes its network
     std::chrono::steady_clock::time_point DeadUntil;
     bool HangsUp = false;         // hangup=1: ... and their connections close at once
     int Status = 0;               // status=CODE: every API request gets this status
@@ -36,6 +39,8 @@ public:
     int StatusCount = -1;         // count=N: ... only the next N of them
     std::string StatusPath;       // path=TEXT: ... only those whose path contains the text (mute, too)
     bool Unreadable = false;      // unreadable=1: bodies of API answers are garbage
+    // overload=1: the next command and all after it are carried out, but their answers are garbage
+    bool IsNearOverload = false, IsOverloaded = false;
     bool UpgradeRequired = false; // upgrade=1: the API manifest demands a newer client
     int Manifest = 0;             // manifest=CODE: ... or its request gets this status
     std::string DowntimeStart;    // downtime=START/END: ISO dates of an announced maintenance
@@ -48,6 +53,7 @@ public:
     int Roughness = 0;
     int Reluctance = 0; // reluctant=CODE: each command gets this status the first time that it is sent
 
+    Commands Sent;
     void CountCommand(const std::string& command); // before it is carried out
     bool IsMute(const std::string& path) { return IsNextOf(MuteAnswers, path); }
     bool IsBare(const std::string& path) { return IsNextOf(BareAnswers, path); }

@@ -106,13 +106,17 @@ bool HttpServer::ReadRequest(QTcpSocket& socket) {
         end + 4 + std::max(std::atoll(ValueOf(request.Headers, "content-length").c_str()), 0ll);
     if (socket.bytesAvailable() < size) return false;
     request.Body = socket.read(size).mid(end + 4).toStdString();
+    const auto answer = [this, sender = QPointer(&socket), request] { Answer(sender, request); };
     std::chrono::seconds lateness{0};
     if (request.Method != "GET" && request.Method != "HEAD" && !IsControl(request)) {
         _faults.CountCommand(request.Method + " " + request.Path);
+        if (_faults.Holds) {
+            _faults.Sent.Hold(request, answer);
+            return true;
+        }
         lateness = _faults.LatenessOf(request.Path);
     }
     _lastAnswer = std::max(_lastAnswer, std::chrono::steady_clock::now() + lateness);
-    const auto answer = [this, sender = QPointer(&socket), request] { Answer(sender, request); };
     if (lateness.count() > 0)
         QTimer::singleShot(lateness, &_server, answer);
     else

@@ -71,6 +71,12 @@ random_places() {
     plays first_player
     seed=$1 plays random_places
 }
+# ... presses again while a request is late, or its answer lost.
+insists() {
+    forget
+    plays first_player
+    seed=$2 plays insist_$1
+}
 # first_player SCRIPT is for what happens to the first player, on a device of their own.
 first_player() {
     forget
@@ -144,6 +150,9 @@ for ahead in -7200000 7200000; do aside wrong_clock $ahead; done
 [ -z "${2:-}" ] || display=("${screen[@]}")
 plays base
 for place in shop base city map; do aside first_player hurry_$place; done # the longest
+for place in shop base city map; do
+    for trouble in late lost; do aside insists $place $trouble; done
+done
 aside level_up
 for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles

@@ -67,6 +67,7 @@ void PlayerRoutes::OnSignedIn(const char* method, const char* pattern,
         if (!player) return {401, "", "text/plain", {}};
         Call call{_world, *player, request, _world.Now()};
         const Response response = answer(call);
+        if (_faults.IsOverloaded) return {200, "<html>Too many players</html>", "text/html", {}};
         if (const auto status = _faults.AnswerOfGateway(request.Path)) return {*status, "", "text/plain", {}};
         return response;
     });
@@ -90,6 +91,7 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
             if (call.From.Method != "GET") {
                 ++player.InventoryVersion;
                 _world.Save();
+                _faults.Sent.NoteDone(call.From);
             }
             CountObjectivePoints(call);
             FillHeader(schema, message.get(), call);

@@ -135,7 +135,9 @@ ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, I
                            IHttpTransport& transport, const SceneMirror& mirror)
     : _client(client), _frames(frames), _window(window), _input(input), _transport(transport), _hands(window),
       _mirror(mirror), _drawMeter(window.Window()), _randomPlayer(client, frames, window),
-      _hurriedPlayer(client, frames, window, [this](const std::string& route) { return CallServer(route); }),
+      _hurriedPlayer(
+          client, frames, window, [this](const std::string& route) { return CallServer(route); },
+          [this] { return Compare(); }),
       _eagerPlayer(client, frames, window,
                    [this](const std::string& instructions) { return CarryOutAll(instructions); }),
       _instructions(Instructions()) {}
@@ -228,7 +230,9 @@ ClientScript::Table ClientScript::Instructions() {
         {"pinch", [this](const std::string& rest) { return Pinch(rest); }},
         {"back", [this](const std::string&) { return _hands.PressBack(); }},
         {"play", [this](const std::string& rest) { return PlayAtRandom(rest); }},
-        {"hurry", [this](const std::string& rest) { return Hurry(rest); }},
+        {"hurry",
+         [this](const std::string& rest) { return Hurry(rest, HurriedPlayer::Trouble::LateAnswer); }},
+        {"insist", [this](const std::string& rest) { return Insist(rest); }},
         {"eager", [this](const std::string& rest) { return PlayTutorial(rest); }},
         {"silence", [this](const std::string& rest) { return PlayInSilence(rest); }},
         {"look", [this](const std::string& rest) { return LookAt(rest); }},
@@ -318,9 +322,16 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
     return _randomPlayer.Play(seconds, seed);
 }
 
-Routine ClientScript::Hurry(const std::string& text) {
+Routine ClientScript::Hurry(const std::string& text, HurriedPlayer::Trouble trouble) {
     const auto [elsewhere, way] = Split(text);
-    return _hurriedPlayer.Play([this, way = way] { return CarryOutAll(way); }, elsewhere);
+    return _hurriedPlayer.Play([this, way = way] { return CarryOutAll(way); }, elsewhere, trouble);
+}
+
+Routine ClientScript::Insist(const std::string& text) {
+    const auto [trouble, rest] = Split(text);
+    if (trouble != "late" && trouble != "lost") throw Error("A request is late, or its answer is lost");
+    return Hurry(rest, trouble == "late" ? HurriedPlayer::Trouble::LateRequest
+                                         : HurriedPlayer::Trouble::LostAnswer);
 }
 
 Routine ClientScript::PlayTutorial(const std::string& text) {
@@ -555,12 +566,13 @@ Promise<> ClientScript::Walk(const std::string& way) {
     return _client.Services().Resolve<DesktopLocation>().Walk(east, north, speed);
 }
 
-Promise<> ClientScript::CallServer(const std::string& controlRoute) {
+Promise<std::string> ClientScript::CallServer(const std::string& controlRoute) {
     return _transport
         .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/" + controlRoute),
                .LongestSilence = 60})
         .Then(this, [](const HttpResponse& answer) {
             if (answer.Status != 200) throw Error("The server refuses: " + answer.Body);
+            return answer.Body;
         });
 }
 
@@ -731,6 +743,8 @@ Routine ClientScript::WaitForScreen(std::string name) {
 }
 
 Routine ClientScript::Quit() {
+    if (!_hurriedPlayer.Faults().empty())
+        throw Error("Whoever presses and is gone met faults:" + _hurriedPlayer.Faults());
     constexpr double LongestPassing = 5; // seconds, as of a page that is still being made
     const double end = _frames.UnscaledTime() + LongestPassing;
     for (std::string taker; !(taker = FindUnseenTaker(_window.Window())).empty();) {

@@ -56,8 +56,16 @@ class SceneMirror;
 //     play 60 7                        taps, drags and goes back at random for a minute, from this seed or
 //                                      from one that it prints (see RandomPlayer.h)
 //     hurry Credits open Barracks      presses each button of the page to which this instruction leads, and goes
-//                                      elsewhere at once: to this screen, or to a module such as MappingView. Fails
-//                                      if the answer, which comes 2.5 s late, then leads the player away
+//                                      elsewhere at once: to this screen, or to a module such as MappingView. The
+//                                      answer, which comes 2.5 s late, may then not lead the player away
+//     insist late Credits open Barracks
+//                                      ... and if the press pays, gets, creates or says something, the player comes
+//                                      back and presses again while the request is on its way: the server may do it
+//                                      only once, and no notice may speak of a failure. Then does as `compare` does
+//     insist lost Credits open Barracks
+//                                      ... or when it was carried out, and the server's answer was lost, as is all
+//                                      else that it says within a second. The faults that these three find are
+//                                      printed at once, and `quit` fails with all of them
 //     eager 7                          plays the tutorial to its end, and taps at once whatever an arrow points at.
 //                                      The number is a seed; of a hundred times, the player does something else
 //                                      30 times with `eager 7 30` (see EagerPlayer.h)
@@ -141,14 +149,15 @@ private:
     Routine Press(std::string button);
     Routine Pinch(const std::string& text);
     Routine PlayAtRandom(const std::string& text);
-    Routine Hurry(const std::string& text);
+    Routine Hurry(const std::string& text, HurriedPlayer::Trouble trouble);
+    Routine Insist(const std::string& text);
     Routine PlayInSilence(const std::string& text);
     Routine PlayTutorial(const std::string& text);
     Routine Pass(std::string seconds);
     Routine LookAt(std::string cell);
     void Visit(const std::string& whom);
     void ShowBase(const std::string& id, EntryIntentEnum intent);
-    Promise<> CallServer(const std::string& controlRoute);
+    Promise<std::string> CallServer(const std::string& controlRoute);
     void Stand(const std::string& place);
     void Tell(const std::string& notice);
     Promise<> Walk(const std::string& way);

@@ -2,7 +2,6 @@
 
 #include "app/Client.h"
 #include "core/Errors.h"
-#include "core/Frames.h"
 #include "engine/GameWindow.h"
 #include "engine/views/ViewModel.h"
 #include "foundation/contracts/GameState.h"
@@ -14,6 +13,7 @@
 #include <QQuickWindow>
 
 #include <algorithm>
+#include <map>
 
 namespace Palvo {
 namespace {
@@ -24,7 +24,9 @@ constexpr double LongestLoading = 60;
 constexpr double LongestAfterthought = 0.5; // after the last answer
 constexpr double Patience = 15;             // before the way out opens
 constexpr double LongestHold = Patience + 3;
-constexpr auto Late = "fault?latency=2500", AtOnce = "fault?latency=0",
+constexpr double LongestPatience = 9; // of a client that hears nothing of its request
+constexpr float LongestQuestion = 1;  // about a command whose answer was lost
+constexpr auto Well = "fault?latency=0&holds=0&overload=0",
                Dead = "fault?dead=2000", // the press comes within this time
     Silent = "fault?path=api&mute=1000", Speaking = "fault?path=&mute=0";
 
@@ -34,14 +36,23 @@ bool MayInterrupt(const std::string& place) {
     return isThere("AuthenticationView") || isThere("LevelUp") || isThere("AchievementView");
 }
 
+bool SpeaksOfFailure(const std::string& notice) {
+    const QString text = QString::fromStdString(notice);
+    return std::ranges::any_of(
+        QStringList{"could not", "couldn't", "cannot", "can't", "fail", "unable", "oops", "try again",
+                    "sorry", "went wrong", "error"},
+        [&](const QString& words) { return text.contains(words, Qt::CaseInsensitive); });
+}
+
 } // namespace
 
-Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhere) {
+Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhere, Trouble trouble) {
     const GameState start = Module();
     std::vector<Way> ways(1); // the first presses nothing
     std::string page;
+    const bool comesBack = trouble != Trouble::LateAnswer;
     int presses = 0;
-    _faults.clear();
+    _frames.Run(&_reading, ReadNotices());
     while (!ways.empty()) {
         const Way way = ways.back();
         ways.pop_back();
@@ -56,7 +67,10 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         if (page.empty()) page = Place();
         if (Place() != page) break; // the player has left the empire
         const GameState module = Module();
-        co_await PressAll(way);
+        if (!way.empty()) {
+            co_await PressBefore(way);
+            co_await PressInTrouble(way.back(), trouble);
+        }
         if (way.size() < LongestWay && Place() == page)
             for (const Button& button : NewButtons()) {
                 ways.push_back(way);
@@ -70,15 +84,40 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         std::fflush(stdout);
         const bool isKept = FrontView() == " with InAppPurchaseValidatingSubView"; // by the phone's store
         const bool isFighting = _client.Services().Resolve<Travel>().IsHeld();
-        if (isKept || isFighting || Module() != module || IsLoading(_window.Window()))
-            continue; // it led there at once
+        const bool isHarmless = comesBack && _tally.Sent().empty();
+        if (isKept || isFighting || isHarmless || Module() != module || IsLoading(_window.Window())) {
+            co_await _callServer("release"); // it led there at once, or nothing was paid
+            continue;
+        }
         co_await Leave(elsewhere);
+        if (comesBack) {
+            co_await Return(start);
+            try {
+                co_await toPage();
+                co_await PressAgain(way, trouble);
+            } catch (const std::exception& error) {
+                std::printf("    The page is closed: %s\n",
+                            error.what()); // such as that of a building at work
+            }
+            co_await Leave(elsewhere);
+        }
+        const bool isInTime = trouble != Trouble::LateRequest || SecondsSincePress() < LongestPatience;
+        co_await _callServer("release");
         co_await Watch(pressed, elsewhere);
+        co_await CountCommands();
+        if (isInTime) Judge(pressed);
     }
-    co_await Return(start);
+    _reading.Renew();
     std::printf("%d buttons were pressed and left\n", presses);
     std::fflush(stdout);
-    if (!_faults.empty()) throw Error("An answer that came late led the player away:" + _faults);
+    if (comesBack) {
+        try {
+            co_await _compare();
+        } catch (const std::exception& error) {
+            Note(page + ": " + error.what());
+        }
+    }
+    co_await Return(start);
 }
 
 Routine HurriedPlayer::PlayThroughGap(std::function<Routine()> action, std::function<bool()> isShown) {
@@ -122,19 +161,51 @@ void HurriedPlayer::TellOfHold(const std::string& place, double start) const {
     std::fflush(stdout);
 }
 
-Routine HurriedPlayer::PressAll(Way way) {
-    if (way.empty()) co_return;
+Routine HurriedPlayer::PressBefore(Way way) {
     for (size_t i = 0; i + 1 < way.size(); ++i) {
         const Button& next = way[i];
         co_await Press(next);
         co_await Rest();
         co_await Seconds{0.5f}; // sooner it would be the second of two taps, which buys nothing
     }
-    co_await _callServer(Late);
-    co_await Press(way.back());
-    co_await Seconds{0.2f};
-    co_await _callServer(AtOnce);
+}
+
+Routine HurriedPlayer::PressInTrouble(Button button, Trouble trouble) {
+    const std::map<Trouble, const char*> faults{{Trouble::LateAnswer, "fault?latency=2500"},
+                                                {Trouble::LateRequest, "fault?holds=1"},
+                                                {Trouble::LostAnswer, "fault?overload=1"}};
+    co_await CountCommands();
+    _tally.Clear();
+    _notices.clear();
+    co_await _callServer(faults.at(trouble));
+    _pressedAt = _frames.RealtimeSinceStartup();
+    co_await Press(button);
+    const int looks = trouble == Trouble::LateAnswer ? 2 : 5; // for a command that is sent after a question
+    for (int i = 0; i < looks && _tally.Sent().empty(); ++i) {
+        co_await Seconds{0.1f};
+        co_await CountCommands();
+    }
+    if (trouble == Trouble::LostAnswer && !_tally.Sent().empty()) {
+        co_await Seconds{LongestQuestion};
+    }
+    co_await _callServer(Well);
     _window.FinishViews();
+}
+
+// ... unless the first time is over by now, after which another one pays anew.
+Routine HurriedPlayer::PressAgain(Way way, Trouble trouble) {
+    co_await Rest();
+    co_await PressBefore(way);
+    const bool isTold = std::ranges::any_of(
+        _notices, [](const std::string& notice) { return notice.find("after all") != notice.npos; });
+    if (trouble == Trouble::LateRequest ? SecondsSincePress() > LongestPatience - 1 : isTold) {
+        std::printf("    The player comes back too late\n");
+        co_return;
+    }
+    for (const std::string& command : _tally.Sent()) std::printf("    again: %s\n", command.c_str());
+    if (trouble == Trouble::LostAnswer) _notices.clear(); // until now nobody could know better
+    co_await Press(way.back());
+    co_await Seconds{0.5f};
 }
 
 // Nothing else leads out of a fight.
@@ -204,15 +275,12 @@ Routine HurriedPlayer::Watch(std::string pressed, std::string elsewhere) {
     const bool isThere =
         module ? Module() == *module : _client.Services().Resolve<Navigator>().IsOn(elsewhere);
     const std::string place = isThere ? Place() + FrontView() : elsewhere;
-    const Promise<> answered = _callServer("late");
+    const Promise<std::string> answered = _callServer("late");
     for (double end = 0; end == 0 || _frames.UnscaledTime() < end;) {
         if (end == 0 && !answered.IsPending()) end = _frames.UnscaledTime() + LongestAfterthought;
         if (const std::string now = Place() + FrontView(); now != place) {
             if (MayInterrupt(now)) co_return;
-            const std::string fault = pressed + " from " + place + " to " + now;
-            std::printf("It led %s\n", fault.c_str());
-            std::fflush(stdout);
-            _faults += "\n" + fault;
+            Note(pressed + " led from " + place + " to " + now);
             co_return;
         }
         co_await NextFrame{};
@@ -229,6 +297,47 @@ Routine HurriedPlayer::Rest() {
     }
     _window.FinishViews();
     co_await Seconds{0.4f};
+}
+
+Routine HurriedPlayer::CountCommands() {
+    const auto told = co_await _callServer("commands");
+    _tally.Add(_client.Services(), told);
+}
+
+Routine HurriedPlayer::ReadNotices() {
+    for (std::string last;;) {
+        std::string seen;
+        const auto read = [&](const char* name, const char* property) {
+            const ViewModel* view = FindShown(_window.Window(), name);
+            if (view) seen += view->property(property).toString().toStdString();
+        };
+        read("PopupText", "Text");
+        read("Alert", "Message");
+        if (!seen.empty() && seen != last) {
+            std::printf("    \"%s\"\n", seen.c_str());
+            _notices.push_back(seen);
+        }
+        last = seen;
+        co_await Seconds{0.1f};
+    }
+}
+
+void HurriedPlayer::Judge(const std::string& pressed) {
+    bool isDone = false;
+    for (const std::string& command : _tally.Sent()) {
+        const int times = _tally.CountDone(command);
+        isDone |= times > 0;
+        if (times > 1) Note(pressed + " was carried out " + std::to_string(times) + " times: " + command);
+    }
+    for (const std::string& notice : _notices)
+        if (isDone && SpeaksOfFailure(notice))
+            Note(pressed + " was carried out, and the player read: " + notice);
+}
+
+void HurriedPlayer::Note(const std::string& fault) {
+    std::printf("FAULT %s\n", fault.c_str());
+    std::fflush(stdout);
+    _faults += "\n" + fault;
 }
 
 GameState HurriedPlayer::Module() const {

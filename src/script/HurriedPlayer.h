@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/Frames.h"
 #include "core/Owner.h"
+#include "script/PaidTally.h"
 #include "script/PlayerHands.h"
 
 #include <functional>
@@ -12,27 +14,36 @@
 namespace Palvo {
 
 class Client;
-class Frames;
 enum class GameState : int32_t;
 
-// Presses a button and is elsewhere before the answer comes, which then may lead nobody away.
+// Presses a button and is elsewhere before the answer comes, which then may lead nobody away. If the press
+// pays, gets, creates or says something, the player comes back and presses again before they can know what
+// became of the first time: the server does it once, and no notice speaks of a failure.
 class HurriedPlayer final : private Owner {
 public:
-    using ServerCall = std::function<Promise<>(const std::string& controlRoute)>;
+    using ServerCall = std::function<Promise<std::string>(const std::string& controlRoute)>;
 
-    HurriedPlayer(Client& client, Frames& frames, GameWindow& window, ServerCall callServer)
+    HurriedPlayer(Client& client, Frames& frames, GameWindow& window, ServerCall callServer,
+                  std::function<Routine()> compare)
         : _client(client), _frames(frames), _window(window), _hands(window),
-          _callServer(std::move(callServer)) {}
+          _callServer(std::move(callServer)), _compare(std::move(compare)) {}
 
-    // Does so with each button of a page, and of what it opens there. The player gets to the page by the first
-    // of these, and goes on to another screen of its module, or to another module.
-    Routine Play(std::function<Routine()> toPage, std::string elsewhere);
+    // What befalls a press. For the last two, the player comes back and presses again: while the request is
+    // on its way, or when it was carried out and its answer was lost, as was the one to the question about
+    // it.
+    enum class Trouble { LateAnswer, LateRequest, LostAnswer };
 
-    // Does something while all connections are dead, and fails if the player is held until the game shows what they
-    // wait for.
+    // Does so with each button of a page, and of what it opens there. The player gets to the page by the
+    // first of these, and goes on to another screen of its module, or to another module. Whoever has come
+    // back finds that a new start of the game tells nothing new.
+    Routine Play(std::function<Routine()> toPage, std::string elsewhere, Trouble trouble);
+    const std::string& Faults() const { return _faults; } // a line for each that was found
+
+    // Does something while all connections are dead, and fails if the player is held until the game shows
+    // what they wait for.
     Routine PlayThroughGap(std::function<Routine()> action, std::function<bool()> isShown);
-    // Does something while the game's server answers nothing, and fails if the player is held until the back button
-    // leads on. If that takes its time, it must stand on the screen as well.
+    // Does something while the game's server answers nothing, and fails if the player is held until the back
+    // button leads on. If that takes its time, it must stand on the screen as well.
     Routine PlayInSilence(std::function<Routine()> action);
 
 private:
@@ -44,11 +55,18 @@ private:
 
     Routine Return(GameState module);
     Routine Retreat();
-    Routine PressAll(Way way); // the answer to the last one comes late
+    Routine PressBefore(Way way); // all but the last one
+    Routine PressInTrouble(Button button, Trouble trouble);
+    Routine PressAgain(Way way, Trouble trouble);
     Routine Press(Button button);
     Routine Leave(std::string elsewhere);
     Routine Watch(std::string pressed, std::string elsewhere);
     Routine Rest();
+    Routine CountCommands();
+    Routine ReadNotices();
+    void Judge(const std::string& pressed);
+    void Note(const std::string& fault);
+    double SecondsSincePress() const { return _frames.RealtimeSinceStartup() - _pressedAt; }
     void TellOfHold(const std::string& place, double start) const;
     GameState Module() const;
     std::string Place() const;     // the module and its screen
@@ -60,6 +78,11 @@ private:
     GameWindow& _window;
     PlayerHands _hands;
     const ServerCall _callServer;
+    const std::function<Routine()> _compare;
+    PaidTally _tally; // since the press
+    std::vector<std::string> _notices;
+    Scope _reading;
+    double _pressedAt = 0;
     std::set<std::tuple<std::string, int, int>> _known; // buttons, by their places
     std::string _faults;
 };
