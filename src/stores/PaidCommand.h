@@ -1,10 +1,9 @@
 #pragma once
 
 #include "core/LaterTries.h"
-#include "core/Signal.h"
 #include "foundation/contracts/ApiExceptions.h"
+#include "stores/UnderWay.h"
 
-#include <algorithm>
 #include <functional>
 #include <map>
 #include <memory>
@@ -14,27 +13,6 @@
 #include <utility>
 
 namespace Palvo {
-
-// The player has asked for the same thing twice, and the first time is not over: there is nothing to tell.
-struct StillUnderWayException : Error {
-    using Error::Error;
-};
-
-inline bool IsStillUnderWay(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const StillUnderWayException&) {
-        return true;
-    } catch (...) {
-        return false;
-    }
-}
-
-// Something was carried out after all, though the player was told that it had failed.
-inline Event<>& DoneAfterAll() {
-    static Event<> event;
-    return event;
-}
 
 // A command that pays, rewards, creates or says something. It must not happen twice, nor be called a failure
 // when it has happened: an answer can be lost on its way.
@@ -46,64 +24,82 @@ inline Event<>& DoneAfterAll() {
 //         [this, type] { return Setup().Then(this, [this, type] { return IsClaimed(type); }); });
 //
 // The text names what the player wants, such as the item that is bought: of each there is one command at a
-// time. The first function sends it, once, by a route that is marked Paid. Unless the answer is a plain yes,
-// or says that the player has too little, the second one asks the server whether the command was carried out:
-// it gives true or false, or for a command with a result, that result or nothing. Only what was not carried
-// out fails.
+// time, and whoever asks for it once more meanwhile gets a StillUnderWayException. So Run is called as soon as
+// the player presses, and what has to be known first is asked for in RunNoting. The first function sends the
+// command, once, by a route that is marked Paid. Unless the answer is a plain yes, or says that the player has
+// too little, the second one asks the server whether the command was carried out: it gives true or false, or for
+// a command with a result, that result or nothing. Only what was not carried out fails.
 //
 // When that question stays without an answer as well, the command fails as if it had not been sent, and the
 // player may try again. The question is asked again until somebody answers: minutes later the player may have
-// something that looks like it. If it was carried out, DoneAfterAll tells. Whoever tries again before that
+// something that looks like it. If it was carried out, CommandNews tell. Whoever tries again before that
 // gets what was carried out, and nothing is sent. Where two commands of one name may differ, such as in their
 // amount, the last argument says what this one is to bring.
 template <class T = void> class PaidCommand {
 public:
     using Found = std::conditional_t<std::is_void_v<T>, bool, std::optional<T>>;
 
+    PaidCommand() : _underWay(_own) {}
+    // For pages. Commands that are shown together are under way together, if they have the same name.
+    explicit PaidCommand(UnderWay& shown) : _underWay(shown) {}
+
+    // The owner ends no later than this.
     template <class Send, class FindOut>
     Promise<T> Run(Owner* owner, const std::string& what, Send send, FindOut findOut,
                    const std::string& wish = "") {
-        std::erase_if(_commands, [](const auto& each) { return each.second->IsOver(); });
-        const Pointer command = _commands.try_emplace(what, std::make_shared<Command>()).first->second;
-        if (std::exchange(command->IsUnderWay, true))
-            return Promise<T>::Rejected(StillUnderWayException("\"" + what + "\" is under way already"));
+        if (!_underWay.Begin(what)) return Promise<T>::Rejected(StillUnderWayException());
+        std::erase_if(_commands,
+                      [](const auto& each) { return each.second.use_count() == 1 && !each.second->Open; });
+        Pointer& known = _commands[what];
+        if (!known) known = std::make_shared<Command>();
 
-        const bool isSameWish = std::exchange(command->Wish, wish) == wish;
         const Question question = std::move(findOut);
-        const auto before = command->Open ? command->Open() : Promise<Found>::Resolved(Found());
+        const auto before = known->Open ? known->Open() : Promise<Found>::Resolved(Found());
         return before
             .Then(owner,
-                  [=](const Found& found) {
+                  [=, command = known](const Found& found) {
+                      const bool isSameWish = std::exchange(command->Wish, wish) == wish;
                       command->Close();
                       if (found && isSameWish) return Done(found);
-                      if (found) DoneAfterAll().Raise();
+                      if (found) CommandNews::Instance().DoneAfterAll.Raise();
                       const Promise<T> answer = send();
                       return answer.Catch(owner, [=](const std::exception_ptr& error) {
                           return MayBeDone(error) ? Judge(owner, command, question, error)
                                                   : Promise<T>::Rejected(error);
                       });
                   })
-            .Finally(owner, [command] { command->IsUnderWay = false; });
+            .Finally(owner, [this, what] { _underWay.End(what); });
     }
 
-    bool IsUnderWay(const std::string& what) const {
-        const auto command = _commands.find(what);
-        return command != _commands.end() && command->second->IsUnderWay;
+    // For a question that compares: `note` promises what there was before, and both other functions get it.
+    template <class Note, class Send, class FindOut>
+    Promise<T> RunNoting(Owner* owner, const std::string& what, Note note, Send send, FindOut findOut,
+                         const std::string& wish = "") {
+        using Noted = typename Detail::PromisedType<std::invoke_result_t<Note&>>::Type;
+        const auto noted = std::make_shared<std::optional<Noted>>();
+        return Run(
+            owner, what,
+            [=] {
+                return note().Then(owner, [=](const Noted& before) {
+                    *noted = before;
+                    return send(before);
+                });
+            },
+            // Without a note nothing was sent.
+            [=] { return *noted ? findOut(**noted) : Promise<Found>::Resolved(Found()); }, wish);
     }
-    bool IsUnderWay() const {
-        return std::ranges::any_of(_commands, [](const auto& each) { return each.second->IsUnderWay; });
-    }
+
+    bool IsUnderWay(const std::string& what) const { return _underWay.Has(what); }
+    bool IsUnderWay() const { return _underWay.HasAny(); }
 
 private:
     using Question = std::function<Promise<Found>()>;
     struct Command {
-        bool IsUnderWay = false;
         Question Open; // what became of it, while nobody can tell
         std::string Wish;
         LaterTries Asking{5, 5};
         Scope Life;
 
-        bool IsOver() const { return !IsUnderWay && !Open; }
         void Close() {
             Open = nullptr;
             Asking.Stop();
@@ -114,12 +110,12 @@ private:
             Asking.Begin([this, question] {
                 return question().Then(&Life, [this](const Found& found) {
                     Close();
-                    if (found) DoneAfterAll().Raise();
+                    if (found) CommandNews::Instance().DoneAfterAll.Raise();
                 });
             });
         }
     };
-    using Pointer = std::shared_ptr<Command>; // whoever waits for an answer may outlive this
+    using Pointer = std::shared_ptr<Command>;
 
     static Promise<T> Done(const Found& found) {
         if constexpr (std::is_void_v<T>)
@@ -140,6 +136,8 @@ private:
                   [error](const Found& found) { return found ? Done(found) : Promise<T>::Rejected(error); });
     }
 
+    UnderWay _own;
+    UnderWay& _underWay;
     std::map<std::string, Pointer> _commands;
 };
 

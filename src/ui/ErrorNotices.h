@@ -4,7 +4,7 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "protocol/enumerations/Items.h"
-#include "stores/PaidCommand.h"
+#include "stores/UnderWay.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -29,7 +29,7 @@ public:
     void ShowReason(const std::exception_ptr& error,
                     const std::string& builtIn = "This could not be saved. Please try again.",
                     float seconds = UsualSeconds) {
-        if (IsStillUnderWay(error)) return; // what the player sees will change by itself
+        if (IsStillUnderWay(error)) return;
         const ApiResponseException* refusal = RefusalIn(error);
         Show(refusal ? "ErrorTypeEnum." + std::to_string(int32_t(refusal->ApiErrorType)) : "ChangeNotSaved",
              builtIn, seconds);

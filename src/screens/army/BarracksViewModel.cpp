@@ -234,7 +234,6 @@ void BarracksViewModel::OnSpeedUpButtonClicked() {
                       false, InventoryItemTypeEnum::SpeedupTimerUncommon);
               })
         .Finally(this, [this] { _isSpeedingUp = false; })
-        .Catch(this, [](const StillUnderWayException&) {})
         .Catch(this, [this](const std::exception& error) {
             Log::Exception(error, "BarracksViewModel.OnSpeedUpButtonClicked() - Failed!");
             Refuse({"Barracks.SpeedUpFailed"}, "Nothing speeds them up now, but they will be ready soon!");

@@ -156,10 +156,6 @@ void ObjectivesViewModel::OnObjectiveAwardPressed() {
     };
     AwaitCrate(_needs.Crates, _needs.Navigator, this, TileEntityTypeEnum::EpicLootCrate, "ObjectiveLootCrate",
                collect)
-        .WithoutValue()
-        .Catch(
-            this,
-            [this](const StillUnderWayException&) { _needs.Notices.Show("Your chest is still on its way."); })
         .Catch(this, [this](const std::exception&) {
             _needs.Notices.Show("ChestNotOpened", "The chest could not be opened. Please try again.");
         });

@@ -55,12 +55,10 @@ void QuestListEntryViewModel::Setup(const Ref<QuestItem>& quest) {
 // The answer's news bring the next tier: whoever lists the quests calls Setup.
 void QuestListEntryViewModel::OnClaimPrizeButtonPressed() {
     if (!GetIsRewardClaimable()) return;
-    _quests.ClaimQuestReward(_type)
-        .Catch(this, [](const StillUnderWayException&) {}) // it was tapped twice
-        .Catch(this, [](const std::exception& error) {
-            Log::Exception(error,
-                           "QuestListEntryViewModel.OnClaimPrizeButtonPressed failed to claim quest reward!");
-        });
+    _quests.ClaimQuestReward(_type).Catch(this, [](const std::exception& error) {
+        Log::Exception(error,
+                       "QuestListEntryViewModel.OnClaimPrizeButtonPressed failed to claim quest reward!");
+    });
 }
 
 } // namespace Palvo

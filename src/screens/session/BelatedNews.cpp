@@ -1,6 +1,6 @@
 #include "screens/session/BelatedNews.h"
 
-#include "stores/PaidCommand.h"
+#include "stores/UnderWay.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
@@ -8,9 +8,13 @@
 
 namespace Palvo {
 
-void BelatedNews::Initialize() { DoneAfterAll().Subscribe(this, &BelatedNews::Tell); }
+void BelatedNews::Initialize() {
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, &BelatedNews::TellOfEnd);
+    CommandNews::Instance().StillUnderWay.Subscribe(
+        this, [this] { _needs.Notices.Show("StillUnderWay", "That is still on its way.", 2); });
+}
 
-void BelatedNews::Tell() {
+void BelatedNews::TellOfEnd() {
     _needs.Notices.Show("DoneAfterAll", "That went through after all!", 3);
     _needs.RefreshBaseBuildingSignal.Fire();
     for (const Promise<>& update : {_needs.Inventory.Setup(), _needs.Profile.Setup()})

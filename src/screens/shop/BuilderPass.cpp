@@ -44,8 +44,7 @@ Promise<> BuilderPass::Buy() {
 }
 
 Promise<> BuilderPassRunes::Collect() {
-    if (std::exchange(_isCollecting, true))
-        return Promise<>::Rejected(StillUnderWayException("The runes are being collected already"));
+    if (std::exchange(_isCollecting, true)) return Promise<>::Rejected(StillUnderWayException());
     return _subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
         .Catch(this, [](const std::exception&) { return Ref<SubscriptionItem>(); })
         .Then(this,

@@ -45,7 +45,6 @@ void ShopBuilderHutSpecialOfferEntryViewModel::OnCollectButtonClicked() {
     if (!GetIsOwned() || GetSecondsLeft() > 0) return;
     _needs.Runes.Collect()
         .Catch(this, [this](const BuilderPassEndedError&) { SetIsOwned(false); })
-        .Catch(this, [](const StillUnderWayException&) {})
         .Catch(this, [](const std::exception& error) {
             Log::Exception(error, "ShopBuilderHutSpecialOfferEntryViewModel.OnCollectButtonClicked() Failed "
                                   "to collect daily reward!");

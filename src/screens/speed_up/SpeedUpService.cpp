@@ -69,10 +69,7 @@ SpeedUpService::Answer SpeedUpService::SpeedUpRecruitment(bool isPurchasableForS
 SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
                                                const Ref<ParcelBuilding>& building,
                                                InventoryItemTypeEnum itemType) {
-    if (_speedUps.IsUnderWay())
-        return Answer::Rejected(
-            StillUnderWayException("Currently applying a speed up - must wait before this one is done before "
-                                   "applying another."));
+    if (_speedUps.IsUnderWay()) return Answer::Rejected(StillUnderWayException());
     const std::string id = building ? building->BuildingId : "";
     const auto send = [this, isPurchasableForSingleUse, building, itemType] {
         return CanAfford(isPurchasableForSingleUse, itemType)

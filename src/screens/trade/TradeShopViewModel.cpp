@@ -3,7 +3,7 @@
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "screens/army/Armory.h"
-#include "stores/PaidCommand.h"
+#include "stores/UnderWay.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/ErrorNotices.h"
 
@@ -29,7 +29,7 @@ double TradeCardViewModel::GetSecondsLeft() const {
     return GetIsSpecial() ? std::max(0.0, (_ware.EndsAt - PalvoTime::UtcNow()).TotalSeconds()) : 0;
 }
 
-TradeShopViewModel::TradeShopViewModel(const Needs& needs, Words words)
+TradeShopViewModel::TradeShopViewModel(const Needs& needs, UnderWay& orders, Words words)
     : _needs(needs), _words(std::move(words)), _amount(MakeOwned<TradeAmountViewModel>(needs.Armory)),
       _bonus(MakeOwned<TradeBonusViewModel>(needs.Bonus)) {
     SetAmount(_amount.get());
@@ -38,6 +38,7 @@ TradeShopViewModel::TradeShopViewModel(const Needs& needs, Words words)
     _amount->OnNoMore.Subscribe(
         this, [this] { _needs.Notices.Show(_words.NoMore, _words.NoMoreBuiltIn, _words.Seconds); });
     _amount->OnTrade.Subscribe(this, &TradeShopViewModel::Trade);
+    orders.Show(this, [this](bool isUnderWay) { _amount->SetIsSending(isUnderWay); });
 }
 
 void TradeShopViewModel::Open(std::function<Promise<std::vector<Ware>>()> fetch) {
@@ -88,10 +89,7 @@ void TradeShopViewModel::Choose(const Ware& ware) {
 void TradeShopViewModel::Trade() {
     const int amount = _amount->GetAmountToTrade();
     const int brought = amount * std::max(1, _chosen.Count);
-    _amount->SetIsSending(true);
     _chosen.Buy(amount)
-        .Finally(this,
-                 [this] { _amount->SetIsSending(false); }) // also when the player has left and come back
         .Then(&_visit,
               [this, brought, item = _chosen.Item](const TradeBonusViewModel::RegisterAd& ad) {
                   if (!TradesOnAndOn())
@@ -100,8 +98,8 @@ void TradeShopViewModel::Trade() {
                       _amount->Choose(_chosen.Item, _chosen.Cost, _chosen.Count);
                   _bonus->Show(item, brought, ad);
               })
-        .Catch(&_visit, [](const StillUnderWayException&) {}) // from before the player left
         .Catch(&_visit, [this](const std::exception_ptr& error) {
+            if (IsStillUnderWay(error)) return;
             Log::Exception(error, "Nothing was traded");
             OnRefused(error);
             _needs.Bonus.Inventory.Setup().Catch(this, [](const std::exception&) {}); // never guessed

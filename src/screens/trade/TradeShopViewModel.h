@@ -22,6 +22,8 @@ struct Ware {
     DateTime EndsAt = DateTime::MaxValue();                                  // of a special offer
 };
 
+class UnderWay;
+
 class TradeCardViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(int, ItemType, 0)
@@ -69,7 +71,7 @@ public:
     void OnClosed();
 
 protected:
-    TradeShopViewModel(const Needs& needs, Words words);
+    TradeShopViewModel(const Needs& needs, UnderWay& orders, Words words);
 
     // Asks for the wares. What came of an earlier visit no longer counts.
     void Open(std::function<Promise<std::vector<Ware>>()> fetch);

@@ -156,25 +156,21 @@ void AchievementsProviderBridge::ResetObjectives() {
 }
 
 Promise<Ref<CollectedReward>> AchievementsProviderBridge::CollectReward() {
-    return NoteBelongings(this, _playerInventory)
-        .Then(this,
-              [this](const AskForGains& askForGains) {
-                  return _collect.Run(
-                      this, "",
-                      [this] {
-                          return Changing(_api.Rewards.Put(RewardTypeEnum::None,
-                                                           RewardSourceTypeEnum::Achievement))
-                              .Then(this, [](const Ref<CollectedReward>& reward) {
-                                  const Ref<GeneratedLootCrateItem>& prize = reward->GeneratedLootCrateItem;
-                                  if (!prize || (prize->Resources.empty() && prize->Items.empty()))
-                                      throw UnreadableAnswerException("The answer lacks the prize");
-                                  return reward;
-                              });
-                      },
-                      [this, activeAt = _objectivesActiveAt, askForGains] {
-                          return FindReward(activeAt, askForGains);
-                      });
-              })
+    const auto send = [this](const AskForGains&) {
+        return Changing(_api.Rewards.Put(RewardTypeEnum::None, RewardSourceTypeEnum::Achievement))
+            .Then(this, [](const Ref<CollectedReward>& reward) {
+                const Ref<GeneratedLootCrateItem>& prize = reward->GeneratedLootCrateItem;
+                if (!prize || (prize->Resources.empty() && prize->Items.empty()))
+                    throw UnreadableAnswerException("The answer lacks the prize");
+                return reward;
+            });
+    };
+    const auto findOut = [this, activeAt = _objectivesActiveAt](const AskForGains& askForGains) {
+        return FindReward(activeAt, askForGains);
+    };
+    return _collect
+        .RunNoting(
+            this, "", [this] { return NoteBelongings(this, _playerInventory); }, send, findOut)
         .Then(this, [this](const Ref<CollectedReward>& reward) {
             AttributionEvents::Log("ObjectiveRewardCollected");
             _objectivesActiveAt = reward->ObjectivesActiveAt;

@@ -78,17 +78,16 @@ Promise<int32_t> CraftingServiceBridge::GetCraftableAmount(ItemTypeEnum itemType
 
 Promise<Ref<CraftingTransaction>> CraftingServiceBridge::Craft(const CraftItemArgs& craftItemArgs) {
     const auto send = [this, craftItemArgs] { return _api.Inventory.Craft.Put(craftItemArgs); };
-    return GetRecipe(craftItemArgs.ItemType)
-        .Then(this,
-              [=, this](const ItemRecipe& recipe) {
-                  Bargain bargain{{}, recipe.ItemType};
-                  for (const InventoryItem& material : recipe.CraftingCost)
-                      bargain.Given.push_back(ItemTypeEnum(material.ItemType));
-                  // Its bonus is lost with the answer.
-                  return RunTrade(this, _playerInventory, _crafting,
-                                  ToString(recipe.ItemType) + std::to_string(craftItemArgs.ItemCount),
-                                  bargain, send, std::make_shared<CraftingTransaction>());
-              })
+    const auto bargain = GetRecipe(craftItemArgs.ItemType).Then(this, [](const ItemRecipe& recipe) {
+        Bargain made{{}, recipe.ItemType};
+        for (const InventoryItem& material : recipe.CraftingCost)
+            made.Given.push_back(ItemTypeEnum(material.ItemType));
+        return made;
+    });
+    // Its bonus is lost with the answer.
+    return RunTrade(this, _playerInventory, _crafting,
+                    ToString(craftItemArgs.ItemType) + std::to_string(craftItemArgs.ItemCount), bargain, send,
+                    std::make_shared<CraftingTransaction>())
         .Then(this, [this, craftItemArgs](const Ref<CraftingTransaction>& transaction) {
             transaction->CraftItemArgsUsed = craftItemArgs;
             RaiseLogged("CraftingServiceBridge.OnCraftingTransactionCompletedHandler failed!",

@@ -29,7 +29,7 @@ private:
 
     IPlayerInventory& _playerInventory;
     IApiClientPlayer& _api;
-    PaidCommand<Ref<CraftingTransaction>> _crafting;
+    PaidCommand<Ref<CraftingTransaction>> _crafting{Orders};
 };
 
 } // namespace Palvo

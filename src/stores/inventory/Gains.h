@@ -29,18 +29,21 @@ uint32_t CountOf(const GeneratedLootCrateItem& gains, ItemTypeEnum item);
 template <class T, class Send, class Judge>
 Promise<T> RunForGains(Owner* owner, IPlayerInventory& inventory, PaidCommand<T>& commands,
                        const std::string& what, Send send, Judge judge) {
-    return NoteBelongings(owner, inventory).Then(owner, [=, &commands](const AskForGains& askForGains) {
-        return commands.Run(owner, what, send, [=] {
+    return commands.RunNoting(
+        owner, what, [owner, &inventory] { return NoteBelongings(owner, inventory); },
+        [send](const AskForGains&) { return send(); },
+        [owner, judge](const AskForGains& askForGains) {
             return askForGains().Then(
                 owner, [judge](const Ref<GeneratedLootCrateItem>& gains) { return judge(*gains); });
         });
-    });
 }
 
 // What the player gives for something else.
 struct Bargain {
     std::vector<ItemTypeEnum> Given;
     ItemTypeEnum Got{};
+
+    operator Promise<Bargain>() const { return Promise<Bargain>::Resolved(*this); }
 };
 
 // Notes what the player owns. Whoever asks later hears whether they have made the bargain since.
@@ -50,15 +53,21 @@ Promise<AskWhetherMade> NoteBargain(Owner* owner, IPlayerInventory& inventory, c
 // A trade, one at a time, and its result for when the answer is lost.
 template <class T, class Send>
 Promise<T> RunTrade(Owner* owner, IPlayerInventory& inventory, PaidCommand<T>& commands,
-                    const std::string& wish, const Bargain& bargain, Send send, const T& unanswered) {
-    return NoteBargain(owner, inventory, bargain)
-        .Then(owner, [=, &commands](const AskWhetherMade& askWhetherMade) {
-            const auto findOut = [=] {
-                return askWhetherMade().Then(
-                    owner, [=](bool isMade) { return isMade ? std::optional(unanswered) : std::nullopt; });
-            };
-            return commands.Run(owner, "trade", send, findOut, wish);
-        });
+                    const std::string& wish, const Promise<Bargain>& bargain, Send send,
+                    const T& unanswered) {
+    return commands.RunNoting(
+        owner, "trade",
+        [=, &inventory] {
+            return bargain.Then(owner, [=, &inventory](const Bargain& known) {
+                return NoteBargain(owner, inventory, known);
+            });
+        },
+        [send](const AskWhetherMade&) { return send(); },
+        [=](const AskWhetherMade& askWhetherMade) {
+            return askWhetherMade().Then(
+                owner, [=](bool isMade) { return isMade ? std::optional(unanswered) : std::nullopt; });
+        },
+        wish);
 }
 
 } // namespace Palvo

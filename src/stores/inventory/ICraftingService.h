@@ -4,6 +4,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <string>
@@ -27,6 +28,7 @@ class ICraftingService {
 public:
     virtual ~ICraftingService() = default;
     Event<const Ref<CraftingTransaction>&> OnCraftingTransactionCompletedHandler;
+    UnderWay Orders;
 
     virtual Promise<std::vector<ItemRecipe>> GetRecipes() = 0;
     virtual Promise<ItemRecipe> GetRecipe(ItemTypeEnum itemType) = 0;

@@ -4,6 +4,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <string>
@@ -26,6 +27,7 @@ class ITradingService {
 public:
     virtual ~ITradingService() = default;
     Event<const std::vector<TradeOffer>&> OnTradeOffersChanged;
+    UnderWay Orders;
 
     virtual Promise<> Setup() = 0; // asks the server
     virtual Promise<std::vector<TradeOffer>> GetAllTradeoffers() = 0;

@@ -49,7 +49,7 @@ Promise<Ref<TradeTransaction>> TradingServiceBridge::Trade(ItemTypeEnum inputIte
     };
     return RunTrade(this, _playerInventory, _trades,
                     ToString(inputItemType) + ToString(outputItemType) + std::to_string(outputAmount),
-                    {{inputItemType}, outputItemType}, send, std::make_shared<TradeTransaction>());
+                    Bargain{{inputItemType}, outputItemType}, send, std::make_shared<TradeTransaction>());
 }
 
 Promise<Ref<AdInstance>> TradingServiceBridge::GetBonus(const std::string& transactionId) {

@@ -29,7 +29,7 @@ private:
 
     IApiClientPlayer& _api;
     IPlayerInventory& _playerInventory;
-    PaidCommand<Ref<TradeTransaction>> _trades;
+    PaidCommand<Ref<TradeTransaction>> _trades{Orders};
     Watched<std::vector<TradeOffer>> _tradeOffers{OnTradeOffersChanged,
                                                   "TradingServiceBridge.OnTradeOffersChanged Invoke Failed"};
     DateTime _specialResetTime;

@@ -3,6 +3,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <string>
@@ -25,6 +26,7 @@ class IOutlawTradeService {
 public:
     virtual ~IOutlawTradeService() = default;
     Event<const Ref<OutlawPurchase>&> OnOutlawTradeTransactionComplete;
+    UnderWay Orders;
 
     virtual Promise<Ref<OutlawShopItem>> GetShopItem(ItemTypeEnum itemType) = 0;
     virtual Promise<std::vector<Ref<OutlawShopItem>>>

@@ -31,7 +31,7 @@ private:
     IPlayerInventory& _playerInventory;
     std::vector<Ref<OutlawShopItem>> _shopItems;
     unsigned _openings = 0; // of shops, so that a late answer is known
-    PaidCommand<Ref<OutlawPurchase>> _trades;
+    PaidCommand<Ref<OutlawPurchase>> _trades{Orders};
 };
 
 } // namespace Palvo

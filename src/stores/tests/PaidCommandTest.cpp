@@ -7,10 +7,13 @@
 namespace Palvo {
 namespace {
 
+using namespace std::string_literals;
+
 // A shop that sells one thing. The server may carry the command out or not, and say so or not.
 struct PaidCommandTest : testing::Test {
     enum Answer { Yes, No, TooLittle, Silence };
     FakeTime Time;
+    PalvoTime Clock{Time};
     PromiseTimerRunner Timers{Time};
     Scope Buyer;
     PaidCommand<int> Buy;
@@ -88,7 +91,7 @@ TEST_F(PaidCommandTest, AsksFirstAfterASilence) {
 // another one.
 TEST_F(PaidCommandTest, GoesOnAskingUntilSomebodyAnswers) {
     int told = 0;
-    DoneAfterAll().Subscribe(&Buyer, [&told] { ++told; });
+    CommandNews::Instance().DoneAfterAll.Subscribe(&Buyer, [&told] { ++told; });
     for (const bool isSold : {false, true}) {
         IsSold = isSold;
         Answers = Knows = Silence;
@@ -107,13 +110,17 @@ TEST_F(PaidCommandTest, TakesALateYesForTheSameWishOnly) {
     IsSold = true;
     for (const std::string wish : {"one", "five"}) {
         Answers = Knows = Silence;
-        Send("cards", "one").Catch(nullptr, [](const std::exception&) {});
+        for (const std::string& pressed : {"one"s, wish}) // the second is not even sent
+            Send("cards", pressed).Catch(nullptr, [](const std::exception&) {});
         Answers = Knows = Yes;
         EXPECT_EQ(Send("cards", wish).Value(), wish == "one" ? 2 : 1);
     }
 }
 
+// Who presses once more is told of it, unless that was one of two quick taps.
 TEST_F(PaidCommandTest, SendsOneAtATimeOfEach) {
+    int told = 0;
+    CommandNews::Instance().StillUnderWay.Subscribe(&Buyer, [&told] { ++told; });
     const Promise<int> answer;
     const auto send = [&](const std::string& what) {
         return Buy.Run(
@@ -122,7 +129,10 @@ TEST_F(PaidCommandTest, SendsOneAtATimeOfEach) {
     const auto first = send("a");
     const auto second = send("a");
     EXPECT_THROW(std::rethrow_exception(second.Failure()), StillUnderWayException);
-    second.Catch(nullptr, [](const std::exception&) {});
+    EXPECT_EQ(told, 0);
+    Pass(2);
+    send("a");
+    EXPECT_EQ(told, 1);
     send("b");
     EXPECT_TRUE(Buy.IsUnderWay("a"));
     answer.Resolve(3);

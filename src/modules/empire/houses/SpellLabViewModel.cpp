@@ -13,7 +13,7 @@
 namespace Palvo {
 
 SpellLabViewModel::SpellLabViewModel(const Needs& needs)
-    : TradeShopViewModel(needs.Shop,
+    : TradeShopViewModel(needs.Shop, needs.Crafting.Orders,
                          {"SpellCrafting.NotEnoughIngredients", "Not enough ingredients to craft this spell!",
                           "SpellCrafting.CannotCraftMore",
                           "Not enough ingredients to craft more of this spell!"}),

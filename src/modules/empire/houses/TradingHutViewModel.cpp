@@ -15,7 +15,7 @@
 namespace Palvo {
 
 TradingHutViewModel::TradingHutViewModel(const Needs& needs)
-    : TradeShopViewModel(needs.Shop,
+    : TradeShopViewModel(needs.Shop, needs.Trades.Orders,
                          {"Trade.TooExpensive", "You do not have enough resources to complete this trade!",
                           "Trade.CannotAddMore", "Cannot trade more resources than what you own!", 1.3f}),
       _needs(needs) {}

@@ -8,9 +8,10 @@
 namespace Palvo {
 
 OutlawTradeViewModel::OutlawTradeViewModel(const Needs& needs)
-    : TradeShopViewModel(
-          needs.Shop, {"OutlawTrade.NotEnoughIngredients", "Not enough ingredients to trade for this item!",
-                       "OutlawTrade.CannotCraftMore", "Not enough ingredients to craft more of this item!"}),
+    : TradeShopViewModel(needs.Shop, needs.Trades.Orders,
+                         {"OutlawTrade.NotEnoughIngredients",
+                          "Not enough ingredients to trade for this item!", "OutlawTrade.CannotCraftMore",
+                          "Not enough ingredients to craft more of this item!"}),
       _needs(needs) {
     SetItemInfoSubviewModel(&needs.ItemInfo);
 }

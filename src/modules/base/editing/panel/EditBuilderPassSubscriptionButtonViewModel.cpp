@@ -50,7 +50,6 @@ void EditBuilderPassSubscriptionButtonViewModel::OnButtonPressed() {
     if (!GetCanCollect()) return;
     _runes.Collect()
         .Catch(this, [this](const BuilderPassEndedError&) { SetIsOwned(false); })
-        .Catch(this, [](const StillUnderWayException&) {})
         .Catch(this, [](const std::exception& error) {
             Log::Exception(error, "EditBuilderPassSubscriptionButtonViewModel.OnButtonPressed() Failed to "
                                   "collect daily reward!");

@@ -15,7 +15,7 @@
 namespace Palvo {
 
 Promise<> CitizenCollectionViewModel::Claim() {
-    if (_isClaiming) return Promise<>::Rejected(StillUnderWayException("A citizen is welcomed already"));
+    if (_isClaiming) return Promise<>::Rejected(StillUnderWayException());
     _isClaiming = true;
     const PlayerPlace here = _needs.StateSignal.Here();
     _needs.ButtonLock.LockForAnswer();

@@ -11,8 +11,7 @@
 namespace Palvo {
 
 Promise<> TaxBoostAd::Watch() {
-    if (std::exchange(_isWatching, true))
-        return Promise<>::Rejected(StillUnderWayException("An ad for more taxes is under way"));
+    if (std::exchange(_isWatching, true)) return Promise<>::Rejected(StillUnderWayException());
     return FindReadyAd(_ads, _notices, this).Then(this, [this] { return Boost(); }).Finally(this, [this] {
         _isWatching = false;
     });

@@ -76,8 +76,7 @@ TEST_F(SpeedUpTest, TakesTimeOffAtOnceAndBackWhenItIsRefused) {
     const auto first = Speeder().SpeedUpBuildingUpgrade(false, House, Timer::SpeedupTimerCommon);
     EXPECT_EQ(MinutesLeft(), 8);
     EXPECT_EQ(Sent.at(0).ParcelBuildingId, "house");
-    EXPECT_THAT(Complaint(Speeder().SpeedUpRecruitment(false, Timer::SpeedupTimerCommon)),
-                HasSubstr("Currently applying a speed up"));
+    EXPECT_TRUE(IsStillUnderWay(Speeder().SpeedUpRecruitment(false, Timer::SpeedupTimerCommon).Failure()));
     std::exchange(Answer, {}).Reject(Error("No"));
     EXPECT_EQ(MinutesLeft(), 9);
     EXPECT_EQ(Complaint(first), "No");

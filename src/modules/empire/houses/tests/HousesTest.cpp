@@ -174,7 +174,9 @@ struct FakeTrades : ITradingService {
         return Promise<DateTime>::Resolved(SpecialEndsAt);
     }
     Promise<Ref<TradeTransaction>> Trade(ItemTypeEnum, int32_t amount, ItemTypeEnum) override {
-        return Amounts.push_back(amount), Answer;
+        Orders.Begin("");
+        Amounts.push_back(amount);
+        return Answer.Finally(nullptr, [this] { Orders.End(""); });
     }
     Promise<Ref<AdInstance>> GetBonus(const std::string&) override { return {}; }
 };

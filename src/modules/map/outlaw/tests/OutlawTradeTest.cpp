@@ -39,7 +39,9 @@ struct Outlaw : IOutlawTradeService {
     }
     Promise<Ref<OutlawPurchase>> OutlawTrade(int32_t, int32_t, int32_t, const std::string&,
                                              const OutlawShopItem&, int32_t count) override {
-        return Counts.push_back(count), Purchase;
+        Orders.Begin("");
+        Counts.push_back(count);
+        return Purchase.Finally(nullptr, [this] { Orders.End(""); });
     }
     Promise<Ref<AdInstance>> GetBonus(const std::string&) override {
         return ++Bonuses, Answered(AdInstance());
