@@ -1,15 +1,30 @@
 #include "core/Log.h"
 
 #include "core/Errors.h"
+#include "core/Promise.h"
 
 #include <atomic>
 
 namespace Palvo {
 namespace {
 std::atomic<ILoggingSystemHandler*> registeredHandler = nullptr;
+
+void NoteUnhandled(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& failure) {
+        Log::Exception(failure, "Nobody has handled a failure");
+    } catch (...) {
+        // Whatever is no std::exception is no failure.
+    }
 }
 
-Log::Log(ILoggingSystemHandler& handler) : _handler(&handler) { registeredHandler = _handler; }
+} // namespace
+
+Log::Log(ILoggingSystemHandler& handler) : _handler(&handler) {
+    registeredHandler = _handler;
+    OnUnhandledRejection(NoteUnhandled);
+}
 
 Log::~Log() {
     // Another one may have taken over since.
