@@ -48,7 +48,10 @@ View {
         }
         ScriptAction { script: view.vm.SetCanClick() }
     }
-    exit: NumberAnimation { target: view; property: "opacity"; to: 0; duration: Theme.calm }
+    exit: SequentialAnimation {
+        NumberAnimation { target: view; property: "opacity"; to: 0; duration: Theme.calm }
+        ScriptAction { script: view.hasTurned = false } // what fades with it would tell of the next one
+    }
 
     AndroidBackButtonHandler {
         visible: view.isShown
@@ -67,6 +70,7 @@ View {
     CardPlace {
         id: place
 
+        KeepClear { anchors.fill: parent }
         Rays {
             anchors.centerIn: parent
             width: parent.width * 3.4

@@ -100,6 +100,7 @@ View {
             opacity: 0
         }
     }
+    KeepClear { kind: "page"; parent: panel; anchors.fill: parent }
     Confetti { id: confetti; running: false }
     Touch {
         anchors.fill: parent

@@ -127,6 +127,7 @@ void LootCrateSequence::Fill(const Loot& loot, int after, int capacity, int befo
     screen.SetShowArrow(false);
     screen.SetIsCard(false);
     screen.SetIsNewCard(false);
+    screen.SetIsVeiled(false);
     screen.SetLootType(int(loot.Type));
     screen.SetLootCapacity(capacity > 0 ? capacity : UsualCapacity(loot.Type));
     screen.SetTotalLootInventory(before);
@@ -162,9 +163,12 @@ Routine LootCrateSequence::ShowItem(Loot loot) {
                        .Then(&_run, [](const TroopUnit& next) { return int(next.CardsRequiredForUpgrade); })
                        .Catch(&_run, [](const std::exception&) { return 0; });
     const auto needed = co_await figures;
+    const auto isUnit = co_await _needs.Army.IsUnit(loot.Type);
+    auto novelty =
+        _needs.Inventory.IsNewInventoryItem(type).Catch(&_run, [](const std::exception&) { return false; });
+    const auto isNew = co_await novelty;
     const int after = int(own.Count), before = std::max(0, after - loot.Found);
     Fill(loot, after, needed, before);
-    const auto isUnit = co_await _needs.Army.IsUnit(loot.Type);
     if (!isUnit) co_return;
     LootCrateViewModel& screen = _needs.Screen;
     screen.SetIsCard(true);
@@ -175,11 +179,10 @@ Routine LootCrateSequence::ShowItem(Loot loot) {
         _needs.CountLerp.CountTo(
             &_card, [&screen](int32_t value) { screen.SetLootValue(value); }, before, after, 0.7f);
     });
-    auto novelty =
-        _needs.Inventory.IsNewInventoryItem(type).Catch(&_run, [](const std::exception&) { return false; });
-    const auto isNew = co_await novelty;
     screen.SetIsNewCard(isNew);
     if (!isNew) co_return;
+    screen.SetIsVeiled(true);
+    _needs.NewUnit.OnClosed.Subscribe(&_card, [&screen] { screen.SetIsVeiled(false); });
     _needs.Inventory.SetInventoryItemNew(type, false);
     _needs.NewUnit.Activate(loot.Type);
 }

@@ -85,6 +85,7 @@ View {
             y: parent.height * 0.08
             width: item.width
             height: item.height
+            visible: !view.vm.IsVeiled
             transformOrigin: Item.Top
             scale: Math.min(1, parent.height * 0.34 / height)
 
@@ -152,6 +153,7 @@ View {
             readonly property int amount: view.vm.IsCard ? view.vm.LootValue : view.vm.TotalLootInventory
             readonly property bool isFull: amount >= capacity
 
+            visible: !view.vm.IsVeiled
             anchors.horizontalCenter: parent.horizontalCenter
             y: parent.height * 0.85
             width: Math.min(340, parent.width - 2 * Theme.margin)

@@ -20,6 +20,7 @@ class LootCrateViewModel final : public ViewModel {
     PROPERTY(QString, CardNameString)
     PROPERTY(bool, IsCard, false)
     PROPERTY(bool, IsNewCard, false)
+    QUIET_PROPERTY(bool, IsVeiled, false) // a new unit is to be seen once it has been presented
     QUIET_PROPERTY(QString, CrateName)
     QUIET_PROPERTY(bool, IsOnStage, false)  // else the world still fades
     QUIET_PROPERTY(bool, HidesWorld, false) // the page is there, and the crate may come
