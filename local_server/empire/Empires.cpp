@@ -200,8 +200,7 @@ void Invite(Call& call, EmpirePlayerInviteProtoResponse& response) {
 }
 
 void AnswerInvite(Call& call, HandleEmpireInviteInboxProtoResponse&) {
-    const std::string id = call.From.Capture("item");
-    const auto from = MailOf(call.Player, id).EmpireData;
+    const auto from = MailOf(call.Player, call.From.Capture("item")).EmpireData; // players throw it away
     SavedEmpire* empire = from ? FindEmpire(call.Game, from->EmpireId.value_or("")) : nullptr;
     const bool holds = empire && RankIn(*empire, call.Player) == Rank::PendingInvite;
     const bool isAccepted = call.Body<HandleEmpireInviteInboxProtoRequest>().IsAccepted;
@@ -209,12 +208,10 @@ void AnswerInvite(Call& call, HandleEmpireInviteInboxProtoResponse&) {
         throw Refusal(ErrorTypeEnum::JoiningEmpireWhileAtMaxJoinedEmpiresException);
     if (!from || (isAccepted && !holds))
         throw Refusal(ErrorTypeEnum::EmpireInviteInboxAlreadyHandledException);
-    if (isAccepted) {
+    if (isAccepted)
         Join(call.Game, *empire, call.Player); // or the invitation stays, if they are full
-    } else if (holds) {
+    else if (holds)
         std::erase_if(empire->Members, [&](const SavedMember& m) { return m.PlayerId == call.Player.Id; });
-    }
-    TakeMail(call.Player, id);
 }
 
 void AcceptRequest(Call& call, AcceptPendingEmpireMemberProtoResponse& response) {

@@ -186,7 +186,6 @@ TEST_F(EmpireOnServerTest, AnInvitationThatNoLongerHoldsCanBeDeclinedOnly) {
             Player.Inbox.back().ItemId.value_or(""), isAccepted);
         Pass(1);
         EXPECT_EQ(answered.IsResolved(), !isAccepted);
-        EXPECT_EQ(Player.Inbox.size(), isAccepted);
     }
 }
 

@@ -114,6 +114,26 @@ TEST_F(InboxOnServerTest, LetsThePlayerJoinAnEmpireThatInvitesThem) {
     Pass(1);
     EXPECT_EQ(Inbox.InboxEntryList().Count(), 0u);
     EXPECT_EQ(EmpireOf(Game, Player)->Id, "empire-2");
+    Pass(1);
+    EXPECT_EQ(OnServer(), ""); // the letter has no more to say
+}
+
+TEST_F(InboxOnServerTest, TellsWhyARequestComesBack) {
+    for (const bool isAnswered : {false, true}) {
+        ControlFriends(Game, Game.Players()[1], {{"befriend", Player.Id}});
+        Inbox.SetupInbox();
+        Open();
+        if (isAnswered) Player.Inbox.clear(); // on another device
+        const std::string name = std::exchange(Game.Players()[1].NickName, "Somebody");
+        Get<FriendRequestInboxEntryViewModel>().OnAcceptPressed();
+        std::exchange(Dialogs.Decided, {}).Resolve(true);
+        Pass(1);
+        EXPECT_EQ(Inbox.InboxEntryList().Count(), isAnswered ? 0u : 1u);
+        EXPECT_EQ(Dialogs.LastMessage, "This could not be saved. Please try again."); // no texts are there
+        Dialogs.LastMessage = "";
+        Game.Players()[1].NickName = name;
+        Player.Inbox.clear();
+    }
 }
 
 TEST_F(InboxOnServerTest, ShowsAMessageOfEachKind) {

@@ -8,6 +8,7 @@
 #include "screens/inbox/InboxViewModel.h"
 #include "screens/social/IEmpireDetails.h"
 #include "stores/empire/IEmpireService.h"
+#include "stores/inbox/IInboxProvider.h"
 #include "ui/ErrorNotices.h"
 
 namespace Palvo {
@@ -43,12 +44,15 @@ void EmpireInboxInvitedViewModel::Answer(bool isAccepted) {
               })
         .Then(this, [this, isAccepted](bool isConfirmed) {
             if (!isConfirmed) return;
-            // It comes back, with a reason, when the server does not take the answer.
             _needs.List->Remove(*this, [&needs = _needs, id = InboxEntryItem()->ItemId, isAccepted] {
                 return needs.Empires.AnswerInvite(id, isAccepted)
-                    .Catch(nullptr, [&needs](const std::exception_ptr& error) {
+                    .Then(nullptr,
+                          [&needs, id] {
+                              needs.Inbox.RemoveInboxItem(id).Catch(
+                                  nullptr, [](const std::exception&) {}); // it may have gone with the answer
+                          })
+                    .Catch(nullptr, [](const std::exception_ptr& error) {
                         Log::Exception(error, "Failed to accept empire invite!");
-                        needs.Notices.ShowReason(error);
                         return Promise<>::Rejected(error);
                     });
             });

@@ -22,6 +22,13 @@ namespace {
 
 const std::string& IdOf(const Owned<InboxEntryViewModel>& entry) { return entry->InboxEntryItem()->ItemId; }
 
+bool IsAnswered(const std::exception_ptr& error) {
+    const ApiResponseException* refusal = RefusalIn(error);
+    return refusal && (refusal->ApiErrorType == ErrorTypeEnum::EmpireInviteInboxAlreadyHandledException ||
+                       refusal->ApiErrorType == ErrorTypeEnum::FriendRequestAlreadyHandledException ||
+                       refusal->ApiErrorType == ErrorTypeEnum::NotificationDataDocumentNotFoundException);
+}
+
 } // namespace
 
 InboxViewModel::InboxViewModel(const Needs& needs) : _needs(needs) {
@@ -165,7 +172,8 @@ void InboxViewModel::OnMinutePassed() {
     for (const auto& entry : InboxEntryList()) entry->OnPropertyChanged("TimeSinceNotification");
 }
 
-void InboxViewModel::Remove(InboxEntryViewModel& entry, const std::function<Promise<>()>& command) {
+void InboxViewModel::Remove(InboxEntryViewModel& entry, const std::function<Promise<>()>& command,
+                            const std::function<void(const std::exception_ptr&)>& tell) {
     const Ref<InboxItem> item = entry.InboxEntryItem();
     const auto place = std::ranges::find(InboxEntryList(), &entry, [](const auto& row) { return row.get(); });
     if (place == InboxEntryList().end()) return; // it is dealt with already
@@ -173,7 +181,10 @@ void InboxViewModel::Remove(InboxEntryViewModel& entry, const std::function<Prom
     InboxEntryList().RemoveIf([&](const InboxEntryViewModel& row) { return &row == &entry; });
     OnListChanged();
     _dealtWith.insert(item->ItemId);
-    command().Catch(this, [this, item, index](const std::exception&) {
+    command().Catch(this, [this, item, index, tell](const std::exception_ptr& error) {
+        tell ? tell(error) : _needs.Notices.ShowReason(error);
+        if (IsAnswered(error)) // it would only come back again and again
+            return void(_needs.Inbox.RemoveInboxItem(item->ItemId).Catch(this, [](const std::exception&) {}));
         _dealtWith.erase(item->ItemId);
         if (Has(item->ItemId)) return;
         InboxEntryList().Insert(MakeInboxEntry(item, _needs.Entries),
@@ -192,9 +203,7 @@ void InboxViewModel::TellOfRefusedPrize(const std::exception_ptr& error) {
 
 void InboxViewModel::OpenCrate(InboxEntryViewModel& entry, const std::string& screen,
                                TileEntityTypeEnum kind) {
-    const bool isOfSeason =
-        entry.InboxEntryItem()->InboxItemType == NotificationTypeEnum::SeasonalContestRewardReceived;
-    Remove(entry, [this, screen, kind, isOfSeason, id = entry.InboxEntryItem()->ItemId] {
+    const auto open = [this, screen, kind, id = entry.InboxEntryItem()->ItemId] {
         Promise<> removal;
         const auto remove = [&] {
             const auto removed = _needs.Inbox.RemoveInboxItem(id);
@@ -206,11 +215,11 @@ void InboxViewModel::OpenCrate(InboxEntryViewModel& entry, const std::string& sc
         };
         AwaitCrate(_needs.Crates, _needs.Navigator, this, kind, screen, remove)
             .Catch(this, [](const std::exception&) {}); // its page closes
-        return removal.Catch(this, [this, isOfSeason](const std::exception_ptr& error) {
-            if (isOfSeason) TellOfRefusedPrize(error);
-            return Promise<>::Rejected(error);
-        });
-    });
+        return removal;
+    };
+    if (entry.InboxEntryItem()->InboxItemType == NotificationTypeEnum::SeasonalContestRewardReceived)
+        return Remove(entry, open, [this](const std::exception_ptr& error) { TellOfRefusedPrize(error); });
+    Remove(entry, open);
 }
 
 } // namespace Palvo

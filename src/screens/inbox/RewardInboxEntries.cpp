@@ -73,7 +73,10 @@ void ReferralInboxEntryViewModel::OnCollectPressed() {
                 InboxEntryItem()->ReferralCompletedInboxItem->IsCollected = true;
                 AttributionEvents::Log("Inbox.ReferralCollected");
             },
-            [this](const std::exception&) { SetCanCollect(true); });
+            [this](const std::exception_ptr& error) {
+                _needs.Notices.ShowReason(error);
+                SetCanCollect(true);
+            });
 }
 
 } // namespace Palvo
