@@ -110,6 +110,18 @@ std::vector<QuestItemProto> QuestsOf(SavedPlayer& player) {
     return quests;
 }
 
+void SettleQuests(SavedPlayer& player, DateTime now) {
+    if (player.TutorialCheckpoint != LastCheckpoint) return;
+    const std::vector<QuestItemProto> quests = QuestsOf(player);
+    if (std::ranges::none_of(quests, &QuestItemProto::IsRewardClaimable))
+        return RemoveBadges(player, {AlertTypeEnum::QuestPrizeUnlocked});
+    for (const QuestItemProto& quest : quests) {
+        u32& told = FightsOf(player).ToldQuestTiers[quest.QuestType];
+        if (quest.IsRewardClaimable && std::exchange(told, quest.Tier) != quest.Tier)
+            AddBadge(player, AlertTypeEnum::QuestPrizeUnlocked, now);
+    }
+}
+
 void WelcomeBack(const Call& call) {
     SavedPlayer& player = call.Player;
     const DateTime before = std::exchange(player.SeenAt, call.Now);

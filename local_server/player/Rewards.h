@@ -7,6 +7,8 @@ namespace LocalServer {
 // Quests, the prize for the objectives of the day, and the daily reward of the builder pass.
 void AddRewardRoutes(PlayerRoutes& routes);
 std::vector<QuestItemProto> QuestsOf(SavedPlayer& player);
+// A badge tells of each prize that begins to wait, and goes with the last of them.
+void SettleQuests(SavedPlayer& player, DateTime now);
 // Whoever comes back on another day finds a gift, which they take by dismissing its badge.
 void WelcomeBack(const Call& call);
 constexpr int32_t RunesForLoyalty = 10;

@@ -9,6 +9,7 @@
 #include "api/records/inbox/Inbox.h"
 #include "api/records/inventory/Resource.h"
 #include "api/records/social/Friends.h"
+#include "protocol/enumerations/Notifications.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "stores/events/IAchievementsProvider.h"
@@ -94,6 +95,23 @@ TEST_F(SocialOnServerTest, MakesFriendsOfBothOrOfNeither) {
     ASSERT_EQ(Mossgate.PendingNews.size(), 1u); // they hear of it at once, or when they come back
     EXPECT_EQ(Outcome(friends.RemoveFriend(friends.GetFriends().Value()[0]->ItemId)), "done");
     EXPECT_TRUE(Mossgate.Friends.empty());
+}
+
+// Ten axemen have fought the barbarians: enough for two prizes, one after the other.
+TEST_F(SocialOnServerTest, TellsOfPrizesThatWait) {
+    auto& quests = Services.Resolve<IQuestsProvider>();
+    const auto badges = [this] {
+        return std::ranges::count(Player.Badges, u32(AlertTypeEnum::QuestPrizeUnlocked),
+                                  &AlertIconProto::AlertType);
+    };
+    quests.Setup();
+    Pass(1);
+    EXPECT_EQ(badges(), 1);
+    RemoveBadges(Player, {AlertTypeEnum::QuestPrizeUnlocked}); // the player has looked
+    for (const int left : {1, 0}) {
+        EXPECT_EQ(Outcome(quests.ClaimQuestReward(QuestTypeEnum::AxemanArmy)), "done");
+        EXPECT_EQ(badges(), left);
+    }
 }
 
 TEST_F(SocialOnServerTest, PaysForTheObjectivesOfADayOnce) {

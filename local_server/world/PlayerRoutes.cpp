@@ -1,6 +1,7 @@
 #include "world/PlayerRoutes.h"
 
 #include "player/Objectives.h"
+#include "player/Rewards.h"
 #include "protocol/Responses.h"
 #include "social/Leaderboards.h"
 #include "social/Notifications.h"
@@ -88,6 +89,7 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
             CatchUp(player, call.Now);
             SettleResearches(player, call.Now);
             SettleReach(player, call.Now);
+            SettleQuests(player, call.Now);
             if (call.From.Method != "GET") {
                 ++player.InventoryVersion;
                 _world.Save();

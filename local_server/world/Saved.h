@@ -78,7 +78,8 @@ MESSAGE(SavedFights,
     FIELD(6, NextCity, string) // from which the next opponent comes
     FIELD(7, Battles, u32)     // attacks of their own and on their base
     FIELD(8, Won, u32)
-    FIELD(9, Deeds, map<u32, u32>)) // what counts for quests: QuestTypeEnum
+    FIELD(9, Deeds, map<u32, u32>)         // what counts for quests: QuestTypeEnum
+    FIELD(10, ToldQuestTiers, map<u32, u32>)) // the last of each whose prize a badge has announced
 
 MESSAGE(SavedArmy,
     FIELD(1, Revealed, list<u32>)      // cards that the barracks have shown
