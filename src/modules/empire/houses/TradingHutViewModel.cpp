@@ -20,22 +20,46 @@ TradingHutViewModel::TradingHutViewModel(const Needs& needs)
                           "Trade.CannotAddMore", "Cannot trade more resources than what you own!", 1.3f}),
       _needs(needs) {}
 
-// The end of the special offer is asked for first: once it has passed, there are new offers.
 void TradingHutViewModel::OnOpened() {
-    Open([this] {
-        return _needs.Trades.GetTradeOfferExpiration()
-            .Catch(Visit(),
-                   [](const std::exception&) { return PalvoTime::UtcNow() + TimeSpan::FromMinutes(10); })
-            .Then(Visit(), [this](DateTime specialEndsAt) {
-                return _needs.Trades.GetAllTradeoffers().Then(
-                    Visit(), [this, specialEndsAt](const std::vector<TradeOffer>& offers) {
-                        return WaresOf(offers, specialEndsAt);
-                    });
-            });
-    });
+    _stay.Renew();
+    Open([this] { return FetchWares(); });
+    AwaitNewOffers();
     _needs.Shop.Bonus.Ads.GetAdBonusTypeStats(AdTypeEnum::BoostExchangeCollection)
         .Then(Visit(), [this](const AdBonusTypeStats& bonus) { SetBoostAmount(bonus.BonusValue); })
         .Catch(Visit(), [this](const std::exception&) { SetBoostAmount(0); });
+}
+
+void TradingHutViewModel::OnClosed() {
+    _stay.Renew();
+    _newOffers.Cancel();
+    TradeShopViewModel::OnClosed();
+}
+
+// The end of the special offer is asked for first: once it has passed, there are new offers.
+Promise<std::vector<Ware>> TradingHutViewModel::FetchWares() {
+    return _needs.Trades.GetTradeOfferExpiration()
+        .Catch(Visit(), [](const std::exception&) { return PalvoTime::UtcNow() + TimeSpan::FromMinutes(10); })
+        .Then(Visit(), [this](DateTime specialEndsAt) {
+            return _needs.Trades.GetAllTradeoffers().Then(
+                Visit(), [this, specialEndsAt](const std::vector<TradeOffer>& offers) {
+                    return WaresOf(offers, specialEndsAt);
+                });
+        });
+}
+
+// They come while the player looks at the old ones, which stay if there is no answer.
+void TradingHutViewModel::AwaitNewOffers() {
+    _needs.Trades.GetTradeOfferExpiration()
+        .Then(&_stay,
+              [this](DateTime specialEndsAt) {
+                  _newOffers.AskForNext(specialEndsAt, [this] {
+                      FetchWares()
+                          .Then(&_stay, [this](const std::vector<Ware>& wares) { Show(wares); })
+                          .Catch(&_stay, [](const std::exception&) {});
+                      AwaitNewOffers();
+                  });
+              })
+        .Catch(&_stay, [](const std::exception&) {});
 }
 
 std::vector<Ware> TradingHutViewModel::WaresOf(const std::vector<TradeOffer>& offers,

@@ -159,6 +159,7 @@ TEST_F(HousesTest, AWheelThatWasLeftDoesNotTurn) {
 
 struct FakeTrades : ITradingService {
     DateTime SpecialEndsAt;
+    int32_t SpecialPrice = 50;
     std::vector<int32_t> Amounts;
     Promise<Ref<TradeTransaction>> Answer;
 
@@ -166,7 +167,7 @@ struct FakeTrades : ITradingService {
     Promise<std::vector<TradeOffer>> GetAllTradeoffers() override {
         return Promise<std::vector<TradeOffer>>::Resolved(std::vector<TradeOffer>{
             {ItemTypeEnum::Wood, 100, ItemTypeEnum::Stone, 10, false},
-            {ItemTypeEnum::Wood, 50, ItemTypeEnum::Gold, 10, true},
+            {ItemTypeEnum::Wood, SpecialPrice, ItemTypeEnum::Gold, 10, true},
             {ItemTypeEnum::Wood, 0, ItemTypeEnum::Rune, 10, false}}); // nothing is had for nothing
     }
     Promise<TradeOffer> GetSpecialTradeOffer() override { return {}; }
@@ -184,7 +185,8 @@ struct FakeTrades : ITradingService {
 TEST_F(HousesTest, TheHutTradesWhatThePlayerHas) {
     FakeTrades trades;
     trades.SpecialEndsAt = In(60);
-    TradingHutViewModel hut({trades, City.Navigator, {Armory, Notices, {Ads, Inventory, Ads, Notices}}});
+    TradingHutViewModel hut(
+        {trades, City.Navigator, Timers, {Armory, Notices, {Ads, Inventory, Ads, Notices}}});
     hut.OnOpened();
     ASSERT_EQ(hut.Wares().Count(), 3u);
     EXPECT_TRUE(hut.Wares()[0].GetIsSpecial()); // it stands first
@@ -201,9 +203,17 @@ TEST_F(HousesTest, TheHutTradesWhatThePlayerHas) {
     EXPECT_EQ(Dialogs.LastMessage, "Trade unable to be completed!");
     EXPECT_FALSE(hut.GetBonus()->GetIsAdPopupVisible());
 
+    hut.Wares()[0].OnTradeButtonPressed(); // it ends before the player has chosen how much
     Time.Advance(61);
-    hut.Wares()[0].OnTradeButtonPressed();
+    hut.GetAmount()->OnTradeButtonPressed();
     EXPECT_EQ(Dialogs.LastMessage, "Special Offer is Expired");
+    EXPECT_EQ(trades.Amounts.size(), 1u);
+
+    trades.SpecialEndsAt = In(86400);
+    trades.SpecialPrice = 40;
+    Timers.Tick();
+    EXPECT_EQ(hut.Wares()[0].Ware().Cost[0].Count, 40); // the next one, without coming back
+    EXPECT_GT(hut.Wares()[0].GetSecondsLeft(), 0);
 }
 
 struct FakeTree : ISummoningTreeService {
