@@ -13,6 +13,7 @@ Armory::Armory(IArmyProvider& armyProvider, IPlayerInventory& playerInventory, I
     const auto keep = [this](auto& place) {
         return [this, &place](const auto& value) {
             place = value;
+            _told.insert(&place);
             OnChanged.Raise();
         };
     };
@@ -27,6 +28,10 @@ Armory::Armory(IArmyProvider& armyProvider, IPlayerInventory& playerInventory, I
     playerInventory.GetInventoryItems().Then(this, keep(_items)).Catch(this, ignore);
     playerInventory.GetResourceItems().Then(this, keep(_resources)).Catch(this, ignore);
     spellService.GetSpellStats().Then(this, keep(_spellStats)).Catch(this, ignore);
+}
+
+bool Armory::IsKnown() const {
+    return _told.contains(&_items) && _told.contains(&_troopStats) && _told.contains(&_spellStats);
 }
 
 std::vector<TroopTypeEnum> Armory::RecruitableTroops() const {

@@ -7,6 +7,7 @@
 #include "core/Signal.h"
 
 #include <cstdint>
+#include <set>
 #include <vector>
 
 namespace Palvo {
@@ -23,6 +24,7 @@ public:
 
     Event<> OnChanged;
 
+    bool IsKnown() const; // else the player may have more than is told here
     const TroopStatsTable& TroopStats() const { return *_troopStats; }
     const SpellStatsTable& SpellStats() const { return *_spellStats; }
     // Those that players can recruit, in the order of the figures.
@@ -45,6 +47,7 @@ private:
     Ref<const SpellStatsTable> _spellStats;
     std::vector<InventoryItem> _items;
     std::vector<Resource> _resources;
+    std::set<const void*> _told; // which of these
 };
 
 } // namespace Palvo

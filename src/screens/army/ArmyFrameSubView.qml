@@ -81,7 +81,7 @@ Rectangle {
         GameText {
             visible: root.vm.AvailableTroops.count === 0
             width: ready.width
-            text: "Nobody is ready to fight yet."
+            text: root.vm.IsKnown ? "Nobody is ready to fight yet." : Texts.of("Loading")
         }
     }
     SlabButton {

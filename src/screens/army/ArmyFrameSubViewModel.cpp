@@ -34,6 +34,7 @@ void ArmyFrameSubViewModel::Show(const std::vector<Ref<BarrackUnit>>& units) {
     for (const auto& [type, count] : troops)
         troopRows.push_back(MakeOwned<MatchmakingReadyTroopViewModel>(type, count));
     AvailableTroops().Set(std::move(troopRows));
+    SetIsKnown(true);
     OwnedRows<MatchmakingDeployableSpellViewModel>::List spellRows;
     for (const SpellTypeEnum spell : _needs.Armory.EquippedSpells()) {
         const int count = _needs.Armory.CountOf(InventoryItemTypeEnum(spell));

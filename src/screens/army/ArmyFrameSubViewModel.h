@@ -42,6 +42,7 @@ public:
 class ArmyFrameSubViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(QString, ArmySizeText, "[?/?]")
+    QUIET_PROPERTY(bool, IsKnown, false)
     OWNED_ROWS(MatchmakingReadyTroopViewModel, AvailableTroops)
     OWNED_ROWS(MatchmakingDeployableSpellViewModel, AvailableSpells)
 public:

@@ -29,7 +29,7 @@ ListView {
             width: parent.width - 16
             horizontalAlignment: Text.AlignHCenter
             opacity: 0.7
-            text: "Nobody is in training."
+            text: root.vm.IsKnown ? "Nobody is in training." : Texts.of("Loading")
         }
     }
     delegate: NowRecruitingListEntryView {}

@@ -24,6 +24,7 @@ void BarracksRecruitingQueueViewModel::AddBarrackUnit(const Ref<BarrackUnit>& un
 }
 
 void BarracksRecruitingQueueViewModel::SetUnits(const Entry::Units& units) {
+    SetIsKnown(true);
     size_t place = 0;
     for (auto first = units.begin(); first != units.end(); ++place) {
         const TroopTypeEnum type = (*first)->UnitType;

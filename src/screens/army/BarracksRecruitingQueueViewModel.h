@@ -21,6 +21,7 @@ class BarracksRecruitingQueueViewModel final : public ViewModel,
     ROWS(NowRecruitingListEntries)
     QUIET_PROPERTY(QString, TotalWaitTimeText, "Calculating...")
     QUIET_PROPERTY(int, TroopCount, 0)
+    QUIET_PROPERTY(bool, IsKnown, false) // else somebody may be in training
 public:
     using Entry = NowRecruitingListEntryViewModel;
 

@@ -93,6 +93,13 @@ View {
                 width: parent.width
                 spacing: Theme.gap
 
+                GameText {
+                    visible: view.vm.ActiveTabIndex === 0 && !view.vm.IsKnown
+                    width: parent.width
+                    topPadding: 40
+                    horizontalAlignment: Text.AlignHCenter
+                    text: Texts.of("Loading")
+                }
                 CardGrid {
                     id: recruits
 
@@ -103,7 +110,7 @@ View {
                     }
                 }
                 Title {
-                    visible: spells.visible
+                    visible: spells.visible && view.vm.IsKnown
                     text: "Spells"
                 }
                 CardGrid {
@@ -136,7 +143,7 @@ View {
                     width: parent.width
                     topPadding: 40
                     horizontalAlignment: Text.AlignHCenter
-                    text: "Nobody is ready to fight yet."
+                    text: view.vm.IsArmyKnown ? "Nobody is ready to fight yet." : Texts.of("Loading")
                 }
                 FallenArmyPage {
                     visible: view.vm.ActiveTabIndex === 2

@@ -42,9 +42,8 @@ BarracksViewModel::BarracksViewModel(const Needs& needs)
       _runeArrow(MakeTutorialArrow(needs.AlertIcons)), _exitArrow(needs.AlertIcons.Create({})) {
     SetRuneRecruitButtonAlertIcon(_runeArrow.get());
     SetBarracksExitButtonAlertIcon(_exitArrow.get());
-    needs.Services.Armory.OnChanged.Subscribe(this, [this] {
-        RecruitListEntries().Count() ? RefreshEntries() : Initialize(); // opened before anything was known
-    });
+    needs.Services.Armory.OnChanged.Subscribe(this,
+                                              [this] { GetIsKnown() ? RefreshEntries() : Initialize(); });
     needs.BarracksExitIntentSignal.Subscribe(this,
                                              [this](ExitIntent intent) { SetCurrentExitIntent(intent); });
     needs.GameState.Subscribe(this, [this](GameState module) {
@@ -54,6 +53,8 @@ BarracksViewModel::BarracksViewModel(const Needs& needs)
 }
 
 void BarracksViewModel::Initialize() {
+    if (!_needs.Services.Armory.IsKnown()) return; // none would be there
+    SetIsKnown(true);
     GatherNewCards();
     SetupRecruitTab();
     SetupSpells();
@@ -152,6 +153,7 @@ void BarracksViewModel::ShowArmy(const TroopCounts& counts) {
 }
 
 void BarracksViewModel::SetArmy(const std::vector<Ref<BarrackUnit>>& units) {
+    SetIsArmyKnown(true);
     TroopCounts counts = CountArmy();
     for (auto& [troop, count] : counts) count = 0;
     for (const Ref<BarrackUnit>& unit : units) ++counts[unit->UnitType];

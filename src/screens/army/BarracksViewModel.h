@@ -30,7 +30,9 @@ class BarracksViewModel final : public NewCardsViewModel, public ITickable {
     OWNED_ROWS(ArmyListEntryViewModel, ArmyListEntries)
     OWNED_ROWS(EquippedSpellEntryViewModel, EquippedSpellEntries)
     PROPERTY(Palvo::BarracksRecruitingQueueViewModel*, BarracksRecruitingQueueViewModel)
-    QUIET_PROPERTY(int, ActiveTabIndex, 0) // recruit, army, fallen army
+    QUIET_PROPERTY(bool, IsKnown, false)     // what there is to recruit
+    QUIET_PROPERTY(bool, IsArmyKnown, false) // who is there
+    QUIET_PROPERTY(int, ActiveTabIndex, 0)   // recruit, army, fallen army
     OWN_PROPERTY(float, ArmySize, -1)
     OWN_PROPERTY(float, ArmyCapacity, 10)
     QUIET_PROPERTY(QString, ArmyBarText, "?/?")

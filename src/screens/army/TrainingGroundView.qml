@@ -24,9 +24,10 @@ View {
         GameText {
             visible: view.vm.ListEntries.count === 0
             anchors.centerIn: parent
+            anchors.verticalCenterOffset: (tabs.height + Theme.gap) / 2
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
-            text: "No troops here yet. Chests on the map hold their cards."
+            text: view.vm.IsKnown ? "No troops here yet. Chests on the map hold their cards." : Texts.of("Loading")
         }
         Flickable {
             id: page

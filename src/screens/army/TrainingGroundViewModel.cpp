@@ -55,10 +55,12 @@ TrainingGroundViewModel::TrainingGroundViewModel(TrainingServices& services) : _
 
 // The order stays while the player looks at the cards.
 void TrainingGroundViewModel::RefreshCards() {
+    if (!GetIsKnown() && _services.Armory.IsKnown()) return ShowTab(GetActiveTabIndex());
     for (const Owned<TrainingListEntryViewModel>& card : _possibleEntries) card->Refresh();
 }
 
 void TrainingGroundViewModel::ShowTab(int index) {
+    SetIsKnown(_services.Armory.IsKnown());
     for (const TroopTypeEnum troop : _services.Armory.RecruitableTroops())
         if (std::ranges::none_of(_possibleEntries, [&](const auto& card) { return card->Type() == troop; }))
             _possibleEntries.push_back(MakeOwned<TrainingListEntryViewModel>(troop, _services));

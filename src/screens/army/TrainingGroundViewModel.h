@@ -53,6 +53,7 @@ private:
 class TrainingGroundViewModel final : public ViewModel {
     Q_OBJECT
     ROWS(ListEntries)
+    QUIET_PROPERTY(bool, IsKnown, false)
     QUIET_PROPERTY(int, ActiveTabIndex, 1) // melee, all troops, ranged
 public:
     enum class ExitIntent { BaseViewDefault = 0, BaseViewEditingBase = 1 };

@@ -42,7 +42,7 @@ void ObjectiveButtonViewModel::SetObjectivesCompleted(int const& value) {
 }
 
 bool ObjectiveButtonViewModel::GetCompleted() const {
-    return GetObjectivesCompleted() >= GetTotalObjectives();
+    return GetTotalObjectives() > 0 && GetObjectivesCompleted() >= GetTotalObjectives();
 }
 
 double ObjectiveButtonViewModel::GetPercentageComplete() const {
@@ -50,6 +50,7 @@ double ObjectiveButtonViewModel::GetPercentageComplete() const {
 }
 
 QString ObjectiveButtonViewModel::GetObjectivesText() const {
+    if (!GetTotalObjectives()) return ""; // nobody knows yet
     return GetCompleted() ? _claimText
                           : QString("%1/%2").arg(GetObjectivesCompleted()).arg(GetTotalObjectives());
 }

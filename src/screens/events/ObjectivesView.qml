@@ -114,8 +114,13 @@ View {
                 onRefused: view.vm.OnObjectiveAwardPressed()
             }
         }
+        LoadNotice {
+            visible: view.vm.TaskList.count === 0 && (isLoading || hasFailed)
+            anchors.verticalCenterOffset: prize.height / 2
+            loading: view.vm.Loading
+        }
         Column {
-            visible: view.vm.TaskList.count === 0
+            visible: view.vm.TaskList.count === 0 && !view.vm.Loading.IsLoading && !view.vm.Loading.HasFailed
             anchors.centerIn: parent
             anchors.verticalCenterOffset: prize.height / 2
             width: parent.width

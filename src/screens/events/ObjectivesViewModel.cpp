@@ -51,6 +51,7 @@ double ObjectivesViewModel::GetPercentageComplete() const {
 }
 
 QString ObjectivesViewModel::GetObjectivesText() const {
+    if (!GetRequiredObjectivePoints()) return ""; // nobody knows yet
     return QString("%1/%2").arg(GetCurrentObjectivePoints()).arg(GetRequiredObjectivePoints());
 }
 
@@ -89,11 +90,11 @@ void ObjectivesViewModel::ShowPeriod() {
 void ObjectivesViewModel::Setup() {
     _listing.Renew();
     ShowPeriod();
-    _needs.Achievements.GetAllAchievments()
-        .Then(&_listing, [this](const Achievements& all) { return ListAchievements(all); })
-        .Then(&_listing, [this] { FetchAgainIfMissing(); })
-        .Catch(&_listing,
-               [](const std::exception& error) { Log::Exception(error, "ObjectivesViewModel.Setup"); });
+    _loading->Run([this](Owner*) {
+        return _needs.Achievements.GetAllAchievments()
+            .Then(&_listing, [this](const Achievements& all) { return ListAchievements(all); })
+            .Then(&_listing, [this] { return FetchAgainIfMissing(); });
+    });
 }
 
 Promise<> ObjectivesViewModel::ListAchievements(const Achievements& all) {
@@ -123,11 +124,11 @@ void ObjectivesViewModel::Add(AchievementTypeEnum type, const Ref<Achievement>& 
 }
 
 // Players who have just finished their tutorial get their first ones without any period.
-void ObjectivesViewModel::FetchAgainIfMissing() {
+Promise<> ObjectivesViewModel::FetchAgainIfMissing() {
     if (TaskList().Count() || GetAchievementsResetAt() != DateTime::MinValue() ||
         GetCurrentObjectivePoints() >= GetRequiredObjectivePoints())
-        return;
-    _needs.Achievements.Setup()
+        return Promise<>::Resolved();
+    return _needs.Achievements.Setup()
         .Then(&_listing,
               [this] { return _needs.Inventory.GetResourceItem(ResourceItemTypeEnum::ObjectivePoint); })
         .Then(&_listing,

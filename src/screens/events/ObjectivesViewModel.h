@@ -4,6 +4,7 @@
 #include "core/OrderedMap.h"
 #include "core/Promise.h"
 #include "screens/events/TaskListEntryViewModel.h"
+#include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
 namespace Palvo::inline Api::inline Poco {
@@ -32,6 +33,7 @@ class ObjectivesViewModel final : public ViewModel {
     QUIET_PROPERTY(Palvo::DateTime, AchievementsResetAt) // never set: they stay
     COMPUTED(double, SecondsLeft)                        // until the next ones; 0 if none are due
     OWNED_ROWS(TaskListEntryViewModel, TaskList)
+    LOADED_BY(_loading)
 public:
     struct Needs {
         IAchievementsProvider& Achievements;
@@ -57,7 +59,7 @@ private:
     void Add(AchievementTypeEnum type, const Ref<Achievement>& achievement);
     void Remove(TaskListEntryViewModel& entry);
     void SetPoints(const Resource& points);
-    void FetchAgainIfMissing();
+    Promise<> FetchAgainIfMissing();
 
     const Needs _needs;
     Scope _listing; // a newer list takes the place of one that is still asked for

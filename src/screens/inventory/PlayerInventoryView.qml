@@ -11,6 +11,10 @@ View {
         onClosed: view.vm.OnCloseButtonPressed()
         closeAlert: view.vm.ExitButtonAlertIconViewModel
 
+        LoadNotice {
+            visible: !view.vm.IsKnown
+            isLoading: true
+        }
         Flickable {
             id: page
 

@@ -114,6 +114,8 @@ void PlayerInventoryViewModel::Fill(Rows& rows, Category category, const std::ve
 }
 
 void PlayerInventoryViewModel::Refresh() {
+    if (!_services.Armory.IsKnown()) return;
+    SetIsKnown(true);
     if (SpellEntries().Count() == 0) {
         std::vector<ItemTypeEnum> spells;
         for (const auto& [spell, levels] : _services.Armory.SpellStats())

@@ -71,6 +71,7 @@ private:
 // The bag: all that the player owns or may come to own, in sections.
 class PlayerInventoryViewModel final : public ViewModel {
     Q_OBJECT
+    QUIET_PROPERTY(bool, IsKnown, false)
     OWNED_ROWS(PlayerInventoryEntryViewModel, CallingCardEntries)
     OWNED_ROWS(PlayerInventoryEntryViewModel, MaterialEntries)
     OWNED_ROWS(PlayerInventoryEntryViewModel, SpellEntries)

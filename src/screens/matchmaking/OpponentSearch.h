@@ -53,7 +53,8 @@ private:
     void TellOfNobody(Owner* visit);
 
     const Needs _needs;
-    int32_t _goldCost = 0, _gold = 0;
+    int32_t _goldCost = 0;
+    int32_t _gold = INT32_MAX; // until the player's is known
 };
 
 } // namespace Palvo

@@ -47,7 +47,7 @@ Item {
         GameText {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
-            text: Texts.of("FriendsList.WantMoreFun")
+            text: Texts.of(root.vm.IsKnown ? "FriendsList.WantMoreFun" : "Loading")
         }
     }
     SlabButton {

@@ -25,6 +25,7 @@ bool FriendsViewModel::GetHasFriends() const { return _rowsFriendsList.Count() >
 
 // Those who stay keep their rows, and so their places.
 void FriendsViewModel::UpdateFriendsList(const IFriendsProvider::Friends& friends) {
+    SetIsKnown(true);
     std::set<std::string> wanted, listed;
     for (const Ref<FriendItem>& item : friends) wanted.insert(item->ItemId);
     FriendsList().RemoveIf(

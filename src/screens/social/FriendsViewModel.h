@@ -14,6 +14,7 @@ class FriendsViewModel final : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(FriendsListEntryViewModel, FriendsList)
     COMPUTED(bool, HasFriends)
+    QUIET_PROPERTY(bool, IsKnown, false) // whether there are any
     QUIET_PROPERTY(QString, FriendSearchBarText)
 public:
     FriendsViewModel(const FriendsListEntryViewModel::Needs& entries, IFriendsProvider& friends,

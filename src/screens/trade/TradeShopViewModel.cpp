@@ -45,9 +45,13 @@ void TradeShopViewModel::Open(std::function<Promise<std::vector<Ware>>()> fetch)
     OnClosed();
     _visit.Renew();
     Show({});
-    _needs.Bonus.Inventory.GetInventoryItems(); // which lets it look for changes
-    _loading->Run([this, fetch = std::move(fetch)](Owner* latest) {
-        return fetch().Then(latest, [this](const std::vector<Ware>& wares) { Show(wares); });
+    const auto owned = _needs.Bonus.Inventory.GetInventoryItems(); // which lets it look for changes
+    _loading->Run([this, fetch = std::move(fetch), owned](Owner* latest) {
+        return fetch().Then(latest, [this, latest, owned](const std::vector<Ware>& wares) {
+            if (_needs.Armory.IsKnown()) return Show(wares), Promise<>::Resolved();
+            return owned.Then(latest,
+                              [this, wares] { Show(wares); }); // else the player could pay for nothing
+        });
     });
 }
 
@@ -87,6 +91,10 @@ void TradeShopViewModel::Choose(const Ware& ware) {
 }
 
 void TradeShopViewModel::Trade() {
+    if (_chosen.EndsAt < PalvoTime::UtcNow()) { // while they chose how much
+        _amount->SetIsActive(false);
+        return _needs.Notices.Show("SpecialOfferExpired", "Special Offer is Expired");
+    }
     const int amount = _amount->GetAmountToTrade();
     const int brought = amount * std::max(1, _chosen.Count);
     _chosen.Buy(amount)

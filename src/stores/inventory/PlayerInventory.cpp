@@ -153,9 +153,10 @@ Promise<> PlayerInventory::SetResourceItem(const Resource& resource) {
 }
 
 Promise<> PlayerInventory::UpdateResources(const std::vector<Resource>& updatedResourceInventory) {
+    const auto newest = Newest(updatedResourceInventory, &Resource::ResourceType, _resourcesToldBy);
     // The player sees what they have before the whole inventory is here.
     const auto show = [&](ResourceItemTypeEnum type, auto& signal) {
-        const Resource* told = FindBy(updatedResourceInventory, &Resource::ResourceType, type);
+        const Resource* told = FindBy(newest, &Resource::ResourceType, type);
         if (told && !HasData()) signal.Fire(*told);
     };
     show(ResourceItemTypeEnum::Gold, _goldValueSignal);
@@ -163,9 +164,7 @@ Promise<> PlayerInventory::UpdateResources(const std::vector<Resource>& updatedR
     show(ResourceItemTypeEnum::Wood, _woodValueSignal);
     show(ResourceItemTypeEnum::Rune, _runeValueSignal);
     std::vector<Promise<>> updates;
-    for (const Resource& resource :
-         Newest(updatedResourceInventory, &Resource::ResourceType, _resourcesToldBy))
-        updates.push_back(SetResourceItem(resource));
+    for (const Resource& resource : newest) updates.push_back(SetResourceItem(resource));
     return All(updates);
 }
 

@@ -13,7 +13,7 @@ View {
         GameText {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
-            text: view.vm.Cards.count > 0 ? "Choose a card, then the land. The rarer the card, the greater the treasure."
+            text: !view.vm.IsKnown ? Texts.of("Loading") : view.vm.Cards.count > 0 ? "Choose a card, then the land. The rarer the card, the greater the treasure."
                                           : "You need an outpost card. An ad brings one."
         }
         Flow {
@@ -40,7 +40,7 @@ View {
             }
         }
         AdOfferButton {
-            visible: view.vm.Cards.count === 0
+            visible: view.vm.IsKnown && view.vm.Cards.count === 0
             width: parent.width
             vm: view.vm
             text: "An outpost card"

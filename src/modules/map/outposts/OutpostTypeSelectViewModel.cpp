@@ -32,6 +32,7 @@ void OutpostTypeSelectViewModel::Open(int slot) {
 }
 
 void OutpostTypeSelectViewModel::SetupEntries(const std::vector<InventoryItem>& items) {
+    SetIsKnown(true);
     OwnedRows<OutpostCardViewModel>::List cards;
     for (const InventoryItem& item : items) {
         if (item.Count == 0 || item.ItemType < InventoryItemTypeEnum::OutpostCommonCaller ||

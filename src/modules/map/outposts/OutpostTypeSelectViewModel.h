@@ -33,6 +33,7 @@ class OutpostTypeSelectViewModel final : public AdOfferViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsActive, false)
     OWNED_ROWS(OutpostCardViewModel, Cards) // the rarest first
+    QUIET_PROPERTY(bool, IsKnown, false)    // whether there are any
 public:
     struct Needs {
         IPlayerInventory& Inventory;

@@ -29,7 +29,7 @@ View {
             GameText {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                text: "You have no friends here yet. Bring some!"
+                text: view.vm.IsKnown ? "You have no friends here yet. Bring some!" : Texts.of("Loading")
             }
             Invitation { anchors.horizontalCenter: parent.horizontalCenter; width: Math.min(320, parent.width) }
         }

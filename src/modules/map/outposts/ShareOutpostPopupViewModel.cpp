@@ -68,6 +68,7 @@ void ShareOutpostPopupViewModel::OnOpened() {
 
 // Those who stay keep their place, and whether they have been asked.
 void ShareOutpostPopupViewModel::UpdateFriendsList(const std::vector<Ref<FriendItem>>& friends) {
+    SetIsKnown(true);
     FriendsList().RemoveIf([&](const ShareOutpostFriendEntryViewModel& row) {
         return std::ranges::none_of(friends, [&](const auto& item) { return item->ItemId == row.ItemId(); });
     });

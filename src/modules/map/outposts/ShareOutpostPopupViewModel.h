@@ -41,6 +41,7 @@ private:
 class ShareOutpostPopupViewModel final : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(ShareOutpostFriendEntryViewModel, FriendsList)
+    QUIET_PROPERTY(bool, IsKnown, false) // whether there are any
 public:
     struct Needs {
         IFriendsProvider& Friends;

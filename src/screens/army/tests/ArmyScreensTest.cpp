@@ -33,11 +33,13 @@ using enum TroopTypeEnum;
 
 struct StockedInventory : FakePlayerInventory {
     std::vector<InventoryItem> Items;
+    bool IsLate = false;
     Ref<InventoryItemStats> Spells = std::make_shared<InventoryItemStats>();
     Promise<InventoryItem> Upgraded;
 
     Promise<std::vector<InventoryItem>> GetInventoryItems() override {
-        return Promise<std::vector<InventoryItem>>::Resolved(Items);
+        return IsLate ? Promise<std::vector<InventoryItem>>()
+                      : Promise<std::vector<InventoryItem>>::Resolved(Items);
     }
     Promise<std::vector<Resource>> GetResourceItems() override {
         return Promise<std::vector<Resource>>::Resolved(
@@ -150,6 +152,19 @@ TEST_F(ArmyScreensTest, ShowEverythingWithoutFaults) {
     EXPECT_EQ(ViewFaults(soldier), "");
     EXPECT_EQ(ViewFaults(Get<TroopUpgradingViewModel>()), "");
     EXPECT_EQ(ViewFaults(Get<ArmyFrameSubViewModel>()), "");
+}
+
+TEST_F(ArmyScreensTest, ListNobodyBeforeTheyKnowWhoIsThere) {
+    Inventory.IsLate = true;
+    auto& barracks = Get<BarracksViewModel>();
+    auto& ground = Get<TrainingGroundViewModel>();
+    ground.AllTroopsTabPressed();
+    EXPECT_FALSE(barracks.GetIsKnown() || ground.GetIsKnown());
+    EXPECT_EQ(barracks.RecruitListEntries().Count(), 0u); // else they would seem not to be found yet
+    Inventory.Set(Archer, 4);
+    ASSERT_TRUE(barracks.GetIsKnown() && ground.GetIsKnown());
+    EXPECT_EQ(barracks.RecruitListEntries().Count(), 4u);
+    EXPECT_EQ(ground.ListEntries().Count(), 2u);
 }
 
 TEST_F(ArmyScreensTest, CountWhoWouldAttack) {
