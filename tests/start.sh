@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # Plays every road from launch into the game, with the real client against a local game server.
 #   tests/start.sh BUILD [FOLDER]            pictures of the screens go to the folder
-#   tests/start.sh BUILD FOLDER SCRIPT...    only these of tests/start, each in a new world as its first player
+#   tests/start.sh BUILD FOLDER SCRIPT...    only these of tests/start, each in a new world
 set -eu
 build=$(realpath "$1")
 pictures=$(realpath -m "${2:-$(mktemp -d)}")
@@ -63,13 +63,15 @@ aside() {
     ) &
     others+=($!)
 }
+# Functions that are named after a script make the device and the server that it needs.
+
 # random SEED [--SERVER_OPTION]... taps, drags and goes back for a minute
-random() { seed=$1 plays random "${@:2}"; }
+random() { seed=${1:-1} plays random "${@:2}"; }
 # ... for some seconds in each place that has a way out of its own.
 random_places() {
     forget
     plays first_player
-    seed=$1 plays random_places
+    seed=${1:-1} plays random_places
 }
 # ... presses again while a request is late, or its answer lost.
 insists() {
@@ -83,7 +85,7 @@ first_player() {
     plays first_player
     plays "$1"
 }
-first_battles() {
+staged() {
     forget
     plays settler
     plays staged
@@ -92,14 +94,14 @@ tutorial() {
     forget
     plays "$1"
 }
-first_hours() {
+second_hour() {
     tutorial first_hour
     plays second_hour
 }
 # ... who is asked for each permission.
 first_house() { SETTINGS='"UseFakePermissions": true,' tutorial first_house; }
 # A move of the base is paid for once, though no answer comes.
-refused_land() {
+land_refused() {
     first_player land_refused
     spent 100
 }
@@ -113,9 +115,9 @@ shop() {
     first_player shop
     spent 60 -10
 }
-wrong_clock() {
+maintenance() {
     forget
-    plays maintenance --fault=downtime=15 --ahead="$1"
+    plays maintenance --fault=downtime=15 --ahead="${1:-0}"
 }
 # A world of its own in a real district, by day and at midnight.
 district() {
@@ -126,16 +128,54 @@ district() {
     TZ=Noon$(($(date -u +%-H) - 12)) plays district
     TZ=Midnight$(date -u +%-H) plays district_night
 }
+district_night() { district; }
+map() { size=540x960 plays map; }
+map_night() { TZ=Midnight$(date -u +%-H) plays map_night; }
+no_tiles() {
+    rm -rf "$XDG_CACHE_HOME"/*/tiles
+    plays no_tiles --fault=status=503 --fault=path=tiles/
+}
+damaged_token() {
+    sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME"/*/preferences.json
+    plays damaged_token
+}
+no_connection() {
+    forget
+    plays no_connection --fault=lost=1000
+}
+failed_download() {
+    forget
+    plays failed_download --fault=cut=1000
+}
+upgrade() { plays upgrade --fault=upgrade=1; }
+
+# alone SCRIPT plays it in a new world: by its function, for a newcomer, for the second player or for the first.
+alone() {
+    forget
+    rm -rf "$work/world"
+    case $1 in
+    newcomer | first_player | settler | first_hour | *checkpoints | eager*)
+        plays "$1"
+        return
+        ;;
+    insist_*)
+        for trouble in late lost; do insists "${1#insist_}" $trouble; done
+        return
+        ;;
+    returning | modules | base | attack | stronghold | land | reach | great_hall | charmory | pet_lair | \
+        eagle_temple | back | building | replay | map* | builder_hut | no_* | damaged_token | upgrade | random)
+        plays newcomer ;;
+    *) declare -F "$1" >/dev/null || plays first_player ;;
+    esac
+    if declare -F "$1" >/dev/null; then "$1"; else plays "$1"; fi
+}
 
 # Pictures of three-dimensional scenes need a screen, if a pretended one.
 # The drivers of such a screen are unloaded before the leak check could name them.
 screen=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
 if [ $# -gt 2 ]; then
     display=("${screen[@]}")
-    for script in "${@:3}"; do
-        rm -rf "$work/world"
-        first_player "$script"
-    done
+    for script in "${@:3}"; do alone "$script"; done
     exit $failed
 fi
 
@@ -146,7 +186,7 @@ plays returning
 plays modules
 for seed in 1 2 3; do aside random $seed; done
 for seed in 4 5; do aside random $seed --fault=rough=3; done
-for ahead in -7200000 7200000; do aside wrong_clock $ahead; done
+for ahead in -7200000 7200000; do aside maintenance $ahead; done
 [ -z "${2:-}" ] || display=("${screen[@]}")
 plays base
 for place in shop base city map; do aside first_player hurry_$place; done # the longest
@@ -155,16 +195,16 @@ for place in shop base city map; do
 done
 aside level_up
 for script in attack stronghold land reach; do aside plays $script; done
-aside first_battles
+aside staged
 for script in checkpoints house_checkpoints eager eager_house; do aside tutorial $script; done
-aside first_hours
+aside second_hour
 aside first_house
 for script in quick_taps outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done
 for script in empire empire_join empire_chat; do aside first_player $script; done
 aside first_player events
 aside first_player gateway
-aside refused_land
+aside land_refused
 aside district
 aside shop
 aside first_player strike_back
@@ -188,21 +228,17 @@ plays eagle_temple
 plays back
 plays building
 plays replay
-size=540x960 plays map
+map
 plays map_edge
-TZ=Midnight$(date -u +%-H) plays map_night
+map_night
 plays builder_hut
 display=()
 plays no_location
-rm -rf "$XDG_CACHE_HOME"/*/tiles
-plays no_tiles --fault=status=503 --fault=path=tiles/
-sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME"/*/preferences.json
-plays damaged_token
-forget
-plays no_connection --fault=lost=1000
-forget
-plays failed_download --fault=cut=1000
-plays upgrade --fault=upgrade=1
+no_tiles
+damaged_token
+no_connection
+failed_download
+upgrade
 for other in "${others[@]}"; do wait "$other" || failed=1; done
 cat "$faults" 2>/dev/null || true
 exit $failed

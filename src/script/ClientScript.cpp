@@ -385,29 +385,28 @@ Routine ClientScript::SavePicture(std::string file) {
 
 std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
     const Container& services = _client.Services();
-    const Camera& camera = services.Resolve<MapCamera>().MainCamera();
     const QVector3D player = services.Resolve<MapPlayer>().Object().Position();
-    std::optional<QPointF> nearest;
+    const MapBuilding* nearest = nullptr;
     float least = 0;
     for (const MapBuilding* building : services.Resolve<Scene>().FindAll<MapBuilding>()) {
         const MapEntity& entity = *building->Entity();
         if (entity.BuildingType != kind || entity.IsPlayers || !building->Object().IsActiveInHierarchy())
             continue;
-        const QVector3D place = building->Object().Position() + QVector3D(0, building->Height() / 2, 0);
-        const float distance = place.distanceToPoint(player);
+        const float distance = building->Object().Position().distanceToPoint(player);
         if (nearest && distance >= least) continue;
-        if (QVector3D::dotProduct(camera.Object().Forward(), place - camera.Object().Position()) <= 0)
-            continue;
-        const QPointF point = OnScreen(camera, place);
-        const Vector2 pixel = camera.WorldToScreenPoint(place);
-        if (!QRectF(QPointF(), _window.Window().size()).contains(point) ||
-            FindTapTaker(_window.Window(), point) ||
-            services.Resolve<MapPointer>().Find(pixel) != building) // it still falls, or somebody is in front
-            continue;
         least = distance;
-        nearest = point;
+        nearest = building;
     }
-    return nearest;
+    if (!nearest) return {};
+    const Camera& camera = services.Resolve<MapCamera>().MainCamera();
+    const QVector3D place = nearest->Object().Position() + QVector3D(0, nearest->Height() / 2, 0);
+    if (QVector3D::dotProduct(camera.Object().Forward(), place - camera.Object().Position()) <= 0) return {};
+    const QPointF point = OnScreen(camera, place);
+    if (!QRectF(QPointF(), _window.Window().size()).contains(point) ||
+        FindTapTaker(_window.Window(), point) ||
+        services.Resolve<MapPointer>().Find(camera.WorldToScreenPoint(place)) != nearest)
+        return {}; // it still falls, or something lies over it
+    return point;
 }
 
 std::optional<QPointF> ClientScript::FindInCity(ImperialBuildingTypeEnum kind) const {

@@ -43,8 +43,8 @@ class SceneMirror;
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
 //     drag parcel 0                    ... or taps the nearest free parcel while the player claims land
-//     tap CommonLootCrate              ... the nearest of its kind on the map that stands in the window, for
-//                                      which the player looks around
+//     tap CommonLootCrate              ... the nearest of its kind on the map; the player looks around until it
+//                                      stands in the window, with nothing over it
 //     tap ImperialPort                 ... or a building of the empire's city
 //     drag 60 520 120 420 100 440 and 260 200 290 160
 //                                      ... or two, which arrive together: the second comes down when the first is
@@ -142,7 +142,8 @@ private:
     Routine WaitFor(std::function<bool()> condition, bool isWanted);
     std::vector<QPointF> ReadPoints(const std::string& text) const;
     QPointF OnScreen(const Camera& camera, const QVector3D& place) const;
-    std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
+    // The nearest that is not the player's own, if they can tap it now.
+    std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const;
     std::optional<QPointF> FindInCity(ImperialBuildingTypeEnum kind) const;
     Routine Drag(const std::string& text);
     Routine Tap(std::string kindName);
