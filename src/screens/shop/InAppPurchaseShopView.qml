@@ -72,12 +72,14 @@ View {
                 spacing: 28 // what is above a part hides behind the awning
 
                 GameText {
-                    visible: view.vm.IsRestocking
+                    readonly property bool isUnpacked: deals.shown || view.vm.ShopEntries.count > 0 || view.vm.IsStoreSilent
+
+                    visible: view.vm.IsRestocking || !isUnpacked
                     width: parent.width
                     height: 120
                     horizontalAlignment: Text.AlignHCenter
                     verticalAlignment: Text.AlignVCenter
-                    text: Texts.of("Shop.Restocking", [], "The new deals are being unpacked...")
+                    text: view.vm.IsRestocking ? Texts.of("Shop.Restocking", [], "The new deals are being unpacked...") : Texts.of("Loading")
                 }
                 ShopShelf {
                     id: deals

@@ -124,6 +124,9 @@ TEST_F(AvatarSelectionTest, APlayerPaysOnceTheyHaveEnoughTokens) {
     EXPECT_EQ(Left, 1);
     Player.Changed.Reject(Error("Refused"));
     EXPECT_EQ(Dialogs.LastMessage, "There was a problem changing your avatar!");
+    Player.Wanted = 0;
+    Screen->Continue();
+    EXPECT_EQ(Player.Wanted, 4); // which may work now
 }
 
 TEST_F(AvatarSelectionTest, KeepsAChoiceThatWasMadeBeforeTheAnswers) {
