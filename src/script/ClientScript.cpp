@@ -324,7 +324,13 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
 
 Routine ClientScript::Hurry(const std::string& text, HurriedPlayer::Trouble trouble) {
     const auto [elsewhere, way] = Split(text);
-    return _hurriedPlayer.Play([this, way = way] { return CarryOutAll(way); }, elsewhere, trouble);
+    const std::string then = " then ";
+    const size_t end = way.find(then);
+    const auto lead = [this, way = way.substr(0, end)] { return CarryOutAll(way); };
+    if (end == way.npos) return _hurriedPlayer.Play(lead, elsewhere, trouble);
+    const std::string action = way.substr(end + then.size());
+    const auto press = [this, action] { return CarryOutAll(action); };
+    return _hurriedPlayer.PlayOnce(lead, press, action, elsewhere, trouble);
 }
 
 Routine ClientScript::Insist(const std::string& text) {

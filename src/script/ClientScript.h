@@ -66,6 +66,8 @@ class SceneMirror;
 //                                      ... or when it was carried out, and the server's answer was lost, as is all
 //                                      else that it says within a second. The faults that these three find are
 //                                      printed at once, and `quit` fails with all of them
+//     insist late Credits open EagleTemple; call EagleTemple.MaterialEntries.0.OnAddButtonClicked then press Give
+//                                      ... with this button alone, which must pay for something
 //     eager 7                          plays the tutorial to its end, and taps at once whatever an arrow points at.
 //                                      The number is a seed; of a hundred times, the player does something else
 //                                      30 times with `eager 7 30` (see EagerPlayer.h)

@@ -50,9 +50,7 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
     const GameState start = Module();
     std::vector<Way> ways(1); // the first presses nothing
     std::string page;
-    const bool comesBack = trouble != Trouble::LateAnswer;
     int presses = 0;
-    _frames.Run(&_reading, ReadNotices());
     while (!ways.empty()) {
         const Way way = ways.back();
         ways.pop_back();
@@ -67,9 +65,17 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
         if (page.empty()) page = Place();
         if (Place() != page) break; // the player has left the empire
         const GameState module = Module();
+        Haste haste{page + ":", elsewhere, trouble};
+        for (const Button& button : way) haste.Name += " \"" + button.Label + "\"";
+        haste.ToButton = [this, &toPage, &way]() -> Routine {
+            co_await toPage();
+            co_await Rest();
+            co_await PressBefore(way);
+        };
+        haste.Press = [this, &way] { return Press(way.back()); };
         if (!way.empty()) {
             co_await PressBefore(way);
-            co_await PressInTrouble(way.back(), trouble);
+            co_await PressInTrouble(haste);
         }
         if (way.size() < LongestWay && Place() == page)
             for (const Button& button : NewButtons()) {
@@ -78,46 +84,65 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
             }
         if (way.empty()) continue;
         ++presses;
-        std::string pressed = page + ":";
-        for (const Button& button : way) pressed += " \"" + button.Label + "\"";
-        std::printf("%s\n", pressed.c_str());
-        std::fflush(stdout);
-        const bool isKept = FrontView() == " with InAppPurchaseValidatingSubView"; // by the phone's store
-        const bool isFighting = _client.Services().Resolve<Travel>().IsHeld();
-        const bool isHarmless = comesBack && _tally.Sent().empty();
-        if (isKept || isFighting || isHarmless || Module() != module || IsLoading(_window.Window())) {
-            co_await _callServer("release"); // it led there at once, or nothing was paid
-            continue;
-        }
-        co_await Leave(elsewhere);
-        if (comesBack) {
-            co_await Return(start);
-            try {
-                co_await toPage();
-                co_await PressAgain(way, trouble);
-            } catch (const std::exception& error) {
-                std::printf("    The page is closed: %s\n",
-                            error.what()); // such as that of a building at work
-            }
-            co_await Leave(elsewhere);
-        }
-        const bool isInTime = trouble != Trouble::LateRequest || SecondsSincePress() < LongestPatience;
-        co_await _callServer("release");
-        co_await Watch(pressed, elsewhere);
-        co_await CountCommands();
-        if (isInTime) Judge(pressed);
+        co_await GoOn(haste, start, module);
     }
-    _reading.Renew();
     std::printf("%d buttons were pressed and left\n", presses);
     std::fflush(stdout);
-    if (comesBack) {
-        try {
-            co_await _compare();
-        } catch (const std::exception& error) {
-            Note(page + ": " + error.what());
-        }
-    }
+    co_await CompareAfter(page, trouble);
     co_await Return(start);
+}
+
+Routine HurriedPlayer::PlayOnce(std::function<Routine()> toButton, std::function<Routine()> press,
+                                std::string button, std::string elsewhere, Trouble trouble) {
+    const GameState start = Module();
+    co_await toButton();
+    co_await Rest();
+    const GameState module = Module();
+    const Haste haste{Place() + ": " + button, elsewhere, trouble, toButton, press, true};
+    co_await PressInTrouble(haste);
+    if (trouble != Trouble::LateAnswer && _tally.Sent().empty()) throw Error("It pays for nothing");
+    co_await GoOn(haste, start, module);
+    co_await CompareAfter(haste.Name, trouble);
+    co_await Return(start);
+}
+
+Routine HurriedPlayer::GoOn(const Haste& haste, GameState start, GameState module) {
+    std::printf("%s\n", haste.Name.c_str());
+    std::fflush(stdout);
+    const bool comesBack = haste.What != Trouble::LateAnswer;
+    const bool isKept = FrontView() == " with InAppPurchaseValidatingSubView"; // by the phone's store
+    const bool isFighting = _client.Services().Resolve<Travel>().IsHeld();
+    const bool isHarmless = comesBack && _tally.Sent().empty();
+    if (isKept || isFighting || isHarmless || Module() != module || IsLoading(_window.Window())) {
+        co_await _callServer("release"); // it led there at once, or paid for nothing
+        co_return;
+    }
+    co_await Leave(haste.Elsewhere);
+    if (comesBack) {
+        co_await Return(start);
+        try {
+            co_await PressAgain(haste);
+        } catch (const std::exception& error) { // such as that the building is at work
+            std::printf("    It is closed: %s\n", error.what());
+        }
+        co_await Leave(haste.Elsewhere);
+    }
+    const bool isInTime = haste.What != Trouble::LateRequest || SecondsSincePress() < LongestPatience;
+    co_await _callServer("release");
+    co_await Watch(haste.Name, haste.Elsewhere);
+    co_await CountCommands();
+    if (haste.What == Trouble::LostAnswer && !_isBack) _notices.clear();
+    if (isInTime) Judge(haste.Name);
+    _reading.Renew();
+}
+
+Routine HurriedPlayer::CompareAfter(std::string page, Trouble trouble) {
+    if (trouble == Trouble::LateAnswer) co_return;
+    try {
+        co_await _compare();
+    } catch (const std::exception& error) {
+        Note(page + ": " + error.what());
+    }
 }
 
 Routine HurriedPlayer::PlayThroughGap(std::function<Routine()> action, std::function<bool()> isShown) {
@@ -170,22 +195,25 @@ Routine HurriedPlayer::PressBefore(Way way) {
     }
 }
 
-Routine HurriedPlayer::PressInTrouble(Button button, Trouble trouble) {
+Routine HurriedPlayer::PressInTrouble(const Haste& haste) {
     const std::map<Trouble, const char*> faults{{Trouble::LateAnswer, "fault?latency=2500"},
                                                 {Trouble::LateRequest, "fault?holds=1"},
                                                 {Trouble::LostAnswer, "fault?overload=1"}};
     co_await CountCommands();
     _tally.Clear();
     _notices.clear();
-    co_await _callServer(faults.at(trouble));
+    _isBack = false;
+    _reading.Renew();
+    _frames.Run(&_reading, ReadNotices());
+    co_await _callServer(faults.at(haste.What));
     _pressedAt = _frames.RealtimeSinceStartup();
-    co_await Press(button);
-    const int looks = trouble == Trouble::LateAnswer ? 2 : 5; // for a command that is sent after a question
+    co_await haste.Press();
+    const int looks = haste.What == Trouble::LateAnswer ? 2 : haste.MustPay ? 30 : 5;
     for (int i = 0; i < looks && _tally.Sent().empty(); ++i) {
         co_await Seconds{0.1f};
         co_await CountCommands();
     }
-    if (trouble == Trouble::LostAnswer && !_tally.Sent().empty()) {
+    if (haste.What == Trouble::LostAnswer && !_tally.Sent().empty()) {
         co_await Seconds{LongestQuestion};
     }
     co_await _callServer(Well);
@@ -193,18 +221,23 @@ Routine HurriedPlayer::PressInTrouble(Button button, Trouble trouble) {
 }
 
 // ... unless the first time is over by now, after which another one pays anew.
-Routine HurriedPlayer::PressAgain(Way way, Trouble trouble) {
+Routine HurriedPlayer::PressAgain(const Haste& haste) {
+    Scope way;
+    const Promise<> there = _frames.Run(&way, haste.ToButton());
+    while (there.IsPending() && SecondsSincePress() < LongestPatience + LongestQuestion) {
+        co_await NextFrame{};
+    }
+    if (there.IsPending()) throw Error("The button is not there any more");
+    co_await there;
     co_await Rest();
-    co_await PressBefore(way);
-    const bool isTold = std::ranges::any_of(
-        _notices, [](const std::string& notice) { return notice.find("after all") != notice.npos; });
-    if (trouble == Trouble::LateRequest ? SecondsSincePress() > LongestPatience - 1 : isTold) {
+    if (haste.What == Trouble::LateRequest ? SecondsSincePress() > LongestPatience - 1 : WasDoneAfterAll()) {
         std::printf("    The player comes back too late\n");
         co_return;
     }
     for (const std::string& command : _tally.Sent()) std::printf("    again: %s\n", command.c_str());
-    if (trouble == Trouble::LostAnswer) _notices.clear(); // until now nobody could know better
-    co_await Press(way.back());
+    _isBack = true;
+    if (haste.What == Trouble::LostAnswer) _notices.clear(); // until now nobody could know better
+    co_await haste.Press();
     co_await Seconds{0.5f};
 }
 
@@ -322,12 +355,19 @@ Routine HurriedPlayer::ReadNotices() {
     }
 }
 
+bool HurriedPlayer::WasDoneAfterAll() const {
+    return std::ranges::any_of(
+        _notices, [](const std::string& notice) { return notice.find("after all") != notice.npos; });
+}
+
 void HurriedPlayer::Judge(const std::string& pressed) {
+    const int allowed = WasDoneAfterAll() ? 2 : 1; // whoever has read that pays anew
     bool isDone = false;
     for (const std::string& command : _tally.Sent()) {
         const int times = _tally.CountDone(command);
         isDone |= times > 0;
-        if (times > 1) Note(pressed + " was carried out " + std::to_string(times) + " times: " + command);
+        if (times > allowed)
+            Note(pressed + " was carried out " + std::to_string(times) + " times: " + command);
     }
     for (const std::string& notice : _notices)
         if (isDone && SpeaksOfFailure(notice))

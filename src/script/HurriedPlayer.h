@@ -37,6 +37,9 @@ public:
     // first of these, and goes on to another screen of its module, or to another module. Whoever has come
     // back finds that a new start of the game tells nothing new.
     Routine Play(std::function<Routine()> toPage, std::string elsewhere, Trouble trouble);
+    // ... with a single button, to which the first of these leads, and which the second one presses.
+    Routine PlayOnce(std::function<Routine()> toButton, std::function<Routine()> press, std::string button,
+                     std::string elsewhere, Trouble trouble);
     const std::string& Faults() const { return _faults; } // a line for each that was found
 
     // Does something while all connections are dead, and fails if the player is held until the game shows
@@ -53,17 +56,28 @@ private:
     };
     using Way = std::vector<Button>; // one is pressed after the other
 
+    // A press that the player does not wait for.
+    struct Haste {
+        std::string Name, Elsewhere;
+        Trouble What;
+        std::function<Routine()> ToButton, Press;
+        bool MustPay = false; // if only after a while
+    };
+
+    Routine GoOn(const Haste& haste, GameState start, GameState module);
+    Routine CompareAfter(std::string page, Trouble trouble);
     Routine Return(GameState module);
     Routine Retreat();
     Routine PressBefore(Way way); // all but the last one
-    Routine PressInTrouble(Button button, Trouble trouble);
-    Routine PressAgain(Way way, Trouble trouble);
+    Routine PressInTrouble(const Haste& haste);
+    Routine PressAgain(const Haste& haste);
     Routine Press(Button button);
     Routine Leave(std::string elsewhere);
     Routine Watch(std::string pressed, std::string elsewhere);
     Routine Rest();
     Routine CountCommands();
     Routine ReadNotices();
+    bool WasDoneAfterAll() const; // as a notice tells
     void Judge(const std::string& pressed);
     void Note(const std::string& fault);
     double SecondsSincePress() const { return _frames.RealtimeSinceStartup() - _pressedAt; }
@@ -83,6 +97,7 @@ private:
     std::vector<std::string> _notices;
     Scope _reading;
     double _pressedAt = 0;
+    bool _isBack = false;                               // and has pressed again
     std::set<std::tuple<std::string, int, int>> _known; // buttons, by their places
     std::string _faults;
 };

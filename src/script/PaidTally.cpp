@@ -33,7 +33,8 @@ void PaidTally::Add(const Container& services, const std::string& told) {
         if (std::ranges::none_of(paid, [&](const std::regex& each) { return std::regex_match(route, each); }))
             continue;
         _sent.insert(route + " " + body);
-        if (state == "done") _done.push_back(route + " " + body);
+        const bool isOneMore = path.ends_with("troops/recruit"); // each tap is for another one
+        if (state == "done" && !isOneMore) _done.push_back(route + " " + body);
     }
 }
 
