@@ -1,6 +1,7 @@
 #include "modules/map/tiles/RefreshCommandServices.h"
 
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/contracts/IChannelEventService.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/tiles/IMapper.h"
@@ -8,13 +9,19 @@
 #include "stores/map/MapSignals.h"
 
 namespace Palvo {
+namespace {
+
+constexpr float SecondsBetweenTries = 5;
+
+} // namespace
 
 TileRefreshCommandService::TileRefreshCommandService(IChannelEventService& channelEventService,
                                                      ILocationService& locationService, IMapper& mapper,
                                                      ITileEntityProvider& tileEntityProvider,
-                                                     RefreshCurrentTileSignal& refreshCurrentTileSignal)
+                                                     RefreshCurrentTileSignal& refreshCurrentTileSignal,
+                                                     PromiseTimerRunner& timers)
     : _channelEventService(channelEventService), _locationService(locationService), _mapper(mapper),
-      _tileEntityProvider(tileEntityProvider) {
+      _tileEntityProvider(tileEntityProvider), _timers(timers) {
     refreshCurrentTileSignal.Subscribe(this, [this] { _mapTilesToRefresh.insert(_currentTileId); });
 }
 
@@ -39,9 +46,13 @@ void TileRefreshCommandService::FollowPlayer() {
 void TileRefreshCommandService::Tick() {
     for (const Vector2& place : std::exchange(_mapTilesToRefresh, {}))
         if (IMapTile* tile = _mapper.TryGetTile(place))
-            _tileEntityProvider.RefreshTileEntities(*tile).Catch(this, [](const std::exception_ptr& error) {
-                Log::Exception(error, "TileRefreshCommandService.Tick Failed!");
-            });
+            _tileEntityProvider.RefreshTileEntities(*tile).Catch(
+                this, [this, place](const std::exception_ptr& error) {
+                    Log::Exception(error, "TileRefreshCommandService.Tick Failed!");
+                    _timers.Wait(this, SecondsBetweenTries).Then(this, [this, place] {
+                        _mapTilesToRefresh.insert(place);
+                    });
+                });
 }
 
 OutpostRefreshCommandService::OutpostRefreshCommandService(

@@ -379,8 +379,10 @@ TEST_F(TileWorldTest, LoadsWhatTheServerSaysHasChangedOnceAFrame) {
         void StopEmpireChatChannel() override {}
     } channels;
     RefreshCurrentTileSignal refreshCurrentTile;
+    FakeTime time;
+    PromiseTimerRunner timers(time);
     TileRefreshCommandService refresher(channels, Player, Tiles(), Services.Resolve<ITileEntityProvider>(),
-                                        refreshCurrentTile);
+                                        refreshCurrentTile, timers);
     refresher.Initialize();
     refreshCurrentTile.Fire(); // before the player is anywhere
     refresher.Tick();
@@ -393,6 +395,19 @@ TEST_F(TileWorldTest, LoadsWhatTheServerSaysHasChangedOnceAFrame) {
     refresher.Tick();
     refresher.Tick();
     EXPECT_EQ(Requested, std::vector<Vector2>{start});
+
+    int requests = 0;
+    Api.Get = [&](uint32_t, uint32_t) {
+        return ++requests == 1 ? Promise<Ref<TileRetrieve>>::Rejected(Error("offline"))
+                               : Promise<Ref<TileRetrieve>>::Resolved(std::make_shared<TileRetrieve>());
+    };
+    refreshCurrentTile.Fire();
+    for (const int requestsByThen : {1, 2, 2}) {
+        refresher.Tick();
+        EXPECT_EQ(requests, requestsByThen);
+        time.Advance(5);
+        timers.Tick();
+    }
 }
 
 TEST_F(TileWorldTest, AsksOnceWhichParcelsAreFree) {
