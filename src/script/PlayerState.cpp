@@ -254,8 +254,12 @@ void PlayerState::LookAtMap(const Container& services) {
     using Buildings = std::vector<MapBuilding*>;
     Ask("map", services.Resolve<ITileEntityProvider>().GetAllCreatedBuildings().Then(
                    this, [](const Buildings& buildings) {
-                       std::vector<Ref<MapEntity>> entities;
-                       for (const MapBuilding* building : buildings) entities.push_back(building->Entity());
+                       std::vector<MapEntity> entities;
+                       for (const MapBuilding* building : buildings) {
+                           MapEntity& entity = entities.emplace_back(*building->Entity());
+                           entity.TokenCount = 0; // only the page of an outpost shows who has given to it
+                           entity.TopContributors.clear();
+                       }
                        return entities;
                    }));
 }

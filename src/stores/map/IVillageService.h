@@ -3,6 +3,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <string>
@@ -21,6 +22,7 @@ class IVillageService {
 public:
     virtual ~IVillageService() = default;
     Event<const Ref<CaptureMapVillageRetrieve>&> OnMapVillageCaptured;
+    UnderWay Captures; // by the identifier of the village
 
     // The village that the player has opened last. May be empty.
     Ref<Poco::MapVillageRetrieve> MapVillageRetrieve;

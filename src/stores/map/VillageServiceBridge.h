@@ -34,7 +34,7 @@ private:
     IApiClientEmpires& _empiresApi;
     IEmpireService& _empireService;
     int32_t _giftsLeft = 0; // for the player, as was heard last
-    PaidCommand<Captured> _captures;
+    PaidCommand<Captured> _captures{Captures};
     PaidCommand<> _claims;
 };
 

@@ -25,6 +25,7 @@
 namespace Palvo {
 
 VillageMapViewModel::VillageMapViewModel(const Needs& needs) : _needs(needs) {
+    needs.Villages.Captures.OnChanged.Subscribe(this, [this] { ShowCapturing(); });
     needs.Villages.OnMapVillageCaptured.Subscribe(
         this, [this](const Ref<CaptureMapVillageRetrieve>& captured) {
             const Ref<MapEntity> shown = Village();
@@ -38,6 +39,12 @@ VillageMapViewModel::VillageMapViewModel(const Needs& needs) : _needs(needs) {
 Ref<MapEntity> VillageMapViewModel::Village() const {
     const Ref<MapVillageRetrieve>& visited = _needs.Villages.MapVillageRetrieve;
     return visited ? visited->MapVillage : nullptr;
+}
+
+void VillageMapViewModel::ShowCapturing() {
+    const Ref<MapEntity> village = Village();
+    SetIsCapturing(village && _needs.Villages.Captures.Has(village->EntityId));
+    OnPropertyChanged("IsLoadingVillage");
 }
 
 bool VillageMapViewModel::GetIsLoadingVillage() const { return !_isChosen || GetIsCapturing(); }
@@ -85,7 +92,7 @@ void VillageMapViewModel::Setup() {
           (VillageVariantViewModel*)Enemy(), (VillageVariantViewModel*)Owned()})
         variant->SetIsActive(false);
     _isChosen = false;
-    OnPropertyChanged("IsLoadingVillage");
+    ShowCapturing();
     const Ref<MapEntity> village = Village();
     if (!village) return;
     _needs.Frames
@@ -165,16 +172,9 @@ void VillageMapViewModel::OnDonateButtonPressed() {
         (_needs.Neutral.GetIsActive() && _needs.Neutral.IsPendingEmpireJoinRequest))
         return Tell("VillageMapBuilding.IsPendingEmpireJoinRequest",
                     "Cannot capture this village until your Empire request is accepted!");
-    SetIsCapturing(true);
-    OnPropertyChanged("IsLoadingVillage");
     _needs.Villages
         .CaptureVillage(int32_t(village->Location.X), int32_t(village->Location.Y),
                         int32_t(village->ParcelId), village->EntityId)
-        .Finally(this,
-                 [this] {
-                     SetIsCapturing(false);
-                     OnPropertyChanged("IsLoadingVillage");
-                 })
         .Catch(this, [this](const std::exception_ptr& error) {
             Log::Exception(error,
                            "NeutralVillageMapViewModel.OnDonateButtonPressed failed to capture village");

@@ -72,6 +72,7 @@ private:
     OwnedVillageMapViewModel* Owned() const { return &_needs.Owned; }
     Ref<MapEntity> Village() const; // or none
     Routine ChooseVariant(Ref<MapEntity> village, bool isFallen);
+    void ShowCapturing();
     void ShowFallenEmpire();
     void GiveUp(const std::exception_ptr& error);
     void Refuse(const std::exception_ptr& error);
