@@ -61,13 +61,13 @@ class SceneMirror;
 //     insist late Credits open Barracks
 //                                      ... and if the press pays, gets, creates or says something, the player comes
 //                                      back and presses again while the request is on its way: the server may do it
-//                                      only once, and no notice may speak of a failure. Then does as `compare` does
+//                                      only once, and no notice may speak of a failure
 //     insist lost Credits open Barracks
 //                                      ... or when it was carried out, and the server's answer was lost, as is all
-//                                      else that it says within a second. The faults that these three find are
-//                                      printed at once, and `quit` fails with all of them
-//     insist late Credits open EagleTemple; call EagleTemple.MaterialEntries.0.OnAddButtonClicked then press Give
-//                                      ... with this button alone, which must pay for something
+//                                      else that it says within a second. Then does as `compare` does
+//     insist lost Credits open EagleTemple; call EagleTemple.MaterialEntries.0.OnAddButtonClicked then press Give
+//                                      ... with this button alone, which must pay for something. The faults that
+//                                      `hurry` and `insist` find are printed at once, and `quit` fails with them
 //     eager 7                          plays the tutorial to its end, and taps at once whatever an arrow points at.
 //                                      The number is a seed; of a hundred times, the player does something else
 //                                      30 times with `eager 7 30` (see EagerPlayer.h)

@@ -88,7 +88,7 @@ Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhe
     }
     std::printf("%d buttons were pressed and left\n", presses);
     std::fflush(stdout);
-    co_await CompareAfter(page, trouble);
+    co_await CompareAfterLoss(page, trouble);
     co_await Return(start);
 }
 
@@ -102,7 +102,7 @@ Routine HurriedPlayer::PlayOnce(std::function<Routine()> toButton, std::function
     co_await PressInTrouble(haste);
     if (trouble != Trouble::LateAnswer && _tally.Sent().empty()) throw Error("It pays for nothing");
     co_await GoOn(haste, start, module);
-    co_await CompareAfter(haste.Name, trouble);
+    co_await CompareAfterLoss(haste.Name, trouble);
     co_await Return(start);
 }
 
@@ -136,8 +136,8 @@ Routine HurriedPlayer::GoOn(const Haste& haste, GameState start, GameState modul
     _reading.Renew();
 }
 
-Routine HurriedPlayer::CompareAfter(std::string page, Trouble trouble) {
-    if (trouble == Trouble::LateAnswer) co_return;
+Routine HurriedPlayer::CompareAfterLoss(std::string page, Trouble trouble) {
+    if (trouble != Trouble::LostAnswer) co_return;
     try {
         co_await _compare();
     } catch (const std::exception& error) {

@@ -34,8 +34,8 @@ public:
     enum class Trouble { LateAnswer, LateRequest, LostAnswer };
 
     // Does so with each button of a page, and of what it opens there. The player gets to the page by the
-    // first of these, and goes on to another screen of its module, or to another module. Whoever has come
-    // back finds that a new start of the game tells nothing new.
+    // first of these, and goes on to another screen of its module, or to another module. After lost answers,
+    // a new start of the game must tell nothing new.
     Routine Play(std::function<Routine()> toPage, std::string elsewhere, Trouble trouble);
     // ... with a single button, to which the first of these leads, and which the second one presses.
     Routine PlayOnce(std::function<Routine()> toButton, std::function<Routine()> press, std::string button,
@@ -65,7 +65,7 @@ private:
     };
 
     Routine GoOn(const Haste& haste, GameState start, GameState module);
-    Routine CompareAfter(std::string page, Trouble trouble);
+    Routine CompareAfterLoss(std::string page, Trouble trouble);
     Routine Return(GameState module);
     Routine Retreat();
     Routine PressBefore(Way way); // all but the last one
