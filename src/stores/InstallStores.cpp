@@ -5,6 +5,7 @@
 #include "stores/army/ArmyProviderBridge.h"
 #include "stores/army/SpellServiceBridge.h"
 #include "stores/base/BaseSignals.h"
+#include "stores/base/BaseTurns.h"
 #include "stores/base/EagleTempleServiceBridge.h"
 #include "stores/base/GreatHallProviderBridge.h"
 #include "stores/base/LabResearchServiceBridge.h"
@@ -118,7 +119,7 @@ void InstallStores(Container& container) {
     container.Bind<IPlayerBaseInfoProvider>().To<PlayerBaseInfoProviderBridge>();
     container.Bind<ISpellService>().To<SpellServiceBridge>();
     container.Bind<IPlayableRadius, ITickable>().To<PlayableRadius>();
-    container.BindSelf<RadiusBooster>();
+    container.BindEach<RadiusBooster, BaseTurns>();
     container.Bind<ITradingService>().To<TradingServiceBridge>();
     container.Bind<ICraftingService>().To<CraftingServiceBridge>();
     container.Bind<ILabResearchService>().To<LabResearchServiceBridge>();

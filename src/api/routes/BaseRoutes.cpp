@@ -14,7 +14,7 @@ namespace Palvo {
 void HttpApiClient::TieBaseRoutes() {
     ROUTE(Player.Base.Post, "api/player/base/lot/{lotId}", Paid(5, 0.5f),
           As<ParcelBuildingCreateProtoResponse>, In<ParcelBuildingCreateProtoRequest>)
-    ROUTE(Player.Base.Put.Of<0>(), "api/player/base/building/{buildingId}", InTurn(Paid(5, 0.5f)),
+    ROUTE(Player.Base.Put.Of<0>(), "api/player/base/building/{buildingId}", Paid(5, 0.5f),
           As<ParcelBuildingUpdateProtoResponse>, In<ParcelBuildingUpdateProtoRequest>)
     ROUTE(Player.Base.Put.Of<1>(), "api/player/base/location", Paid(5, 0.5f),
           As<UpdateBaseLocationProtoResponse>, In<UpdateBaseLocationProtoRequest>)
@@ -22,9 +22,9 @@ void HttpApiClient::TieBaseRoutes() {
           As<AppliedRunesParcelBulidingProtoResponse>)
     ROUTE(Player.Base.Resources.Put, "api/player/base/resources/{itemType}", {5, 0.5f},
           As<CollectResourcesProducedProtoResponse>)
-    ROUTE(Player.Base.Walls.Put, "api/player/base/walls", InTurn(Paid(5, 0.5f, WhenSettled)),
+    ROUTE(Player.Base.Walls.Put, "api/player/base/walls", Paid(5, 0.5f, WhenSettled),
           As<BulkWallUpdateProtoResponse>, In<BulkWallUpdateProtoRequest>)
-    ROUTE(Player.Base.Skins.Put, "api/player/base/skins/{buildingSkin}", InTurn({2, 0.2f, WhenSettled}),
+    ROUTE(Player.Base.Skins.Put, "api/player/base/skins/{buildingSkin}", {2, 0.2f, WhenSettled},
           As<ApplyBaseSkinProtoResponse>)
 
     ROUTE(Player.Citizen.Put, "api/player/citizen", Paid(3, 0.5f), As<ClaimCitizenProtoResponse>)

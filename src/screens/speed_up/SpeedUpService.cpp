@@ -15,6 +15,7 @@
 #include "screens/army/IBarracksHandler.h"
 #include "stores/Lists.h"
 #include "stores/army/IArmyProvider.h"
+#include "stores/base/BaseTurns.h"
 #include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IGreatHallProvider.h"
@@ -133,7 +134,9 @@ SpeedUpService::Answer SpeedUpService::Apply(bool isPurchasableForSingleUse,
     args.ParcelBuildingId = building->BuildingId;
     const DateTime before = building->BuildingAvailableAt;
     SetAvailableAt(building, before - _items.at(itemType)->Duration);
-    return _needs.PlayerInventory.ApplyInventoryItem(args)
+    return _needs.Turns
+        .Take(this, {BaseTurns::Builders}, // who may be free for the next building then
+              [this, args] { return _needs.PlayerInventory.ApplyInventoryItem(args); })
         .Then(this,
               [](const Ref<AppliedInventoryItem>& applied) {
                   if (!applied->UpdatedParcelBuilding)

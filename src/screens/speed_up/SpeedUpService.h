@@ -20,6 +20,7 @@ struct InventoryItemStats;
 
 namespace Palvo {
 
+class BaseTurns;
 class IArmyProvider;
 class IBarracksHandler;
 class IBaseProvider;
@@ -41,6 +42,7 @@ public:
         Palvo::Navigator& Navigator;
         ITutorialService& TutorialService;
         IBaseProvider& BaseProvider;
+        BaseTurns& Turns;
         Lazy<IApiClientTile> TileApi;
         Lazy<IBarracksHandler> BarracksHandler;
     };

@@ -17,6 +17,7 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Shop.h"
+#include "stores/AskIfLost.h"
 #include "stores/Lists.h"
 #include "stores/base/BaseLoader.h"
 #include "stores/base/BaseSignals.h"
@@ -35,8 +36,6 @@ using Type = ParcelBuildingTypeEnum;
 
 constexpr uint32_t lotCount = 32 * 32;
 constexpr float LongestWait = 8; // seconds, before something is asked for again
-
-uint32_t LotOf(GridPosition cell) { return uint32_t(GridPositionToLotId(cell, 32)); }
 
 template <class T = Ref<IBase>> Promise<T> Refused(const char* reason) {
     return Promise<T>::Rejected(Error(reason));
@@ -80,9 +79,21 @@ auto Read(const IBaseProvider::Buildings& walls, const IsDone& isDone) {
     };
 }
 
+GridPosition CellOfLot(uint32_t lot) { return {int32_t(lot), 32, 32}; }
+
 bool IsThere(const ParcelBuilding&) { return true; }
+IsDone BurnsAfter(DateTime date) {
+    return [date](const ParcelBuilding& found) { return found.SpecialDefenseEndAt > date; };
+}
 IsDone IsAbove(uint32_t level) {
     return [level](const ParcelBuilding& found) { return found.BuildingLevel > level; };
+}
+
+std::vector<ToldBuildings::Place> PlacesOf(const IBaseProvider::Buildings& buildings) {
+    std::vector<ToldBuildings::Place> places;
+    for (const Ref<ParcelBuilding>& building : buildings)
+        places.push_back(ToldBuildings::Place::Of(*building));
+    return places;
 }
 
 // A success that lacks its building is no answer: the base itself has to tell.
@@ -144,7 +155,7 @@ Promise<Ref<IBase>> BaseProviderBridge::InitializeBase() {
         base.Finally(&_loading, [load] { load.ReportProgress(1); })
             .Then(&_loading,
                   [this, load, info](const Ref<IBase>& loaded) {
-                      Show(*info, *loaded);
+                      Show(info, *loaded);
                       const Ref<IBase> shown = _loadedBase->DeepClone();
                       RaiseLogged("BaseProviderBridge.OnBaseLoaded Invoke Failed", OnBaseLoaded);
                       if (load == _load) load.Resolve(shown); // no listener has started another
@@ -154,15 +165,17 @@ Promise<Ref<IBase>> BaseProviderBridge::InitializeBase() {
     return load;
 }
 
-void BaseProviderBridge::Show(const BaseInfo& info, const IBase& loaded) {
+void BaseProviderBridge::Show(const Ref<BaseInfo>& info, const IBase& loaded) {
     _loadedBase = loaded.DeepClone();
-    _loadedBase->IsPlayers = info.IsPlayers;
+    _loadedBase->IsPlayers = info->IsPlayers;
     _loadedBase->ParcelBuildings.Clear();
     for (const auto& [cell, building] : loaded.ParcelBuildings)
         if (building->ParcelBuildingType != Type::None && building->LotId < lotCount)
             _loadedBase->ParcelBuildings.Add(cell, building);
-    _loadedBaseId = info.BaseID;
-    if (info.IsPlayers) TakeOwnBase();
+    _loadedBaseId = info->BaseID;
+    if (!info->IsPlayers) return;
+    _ownBaseInfo = info;
+    TakeOwnBase();
 }
 
 void BaseProviderBridge::TakeOwnBase() {
@@ -170,7 +183,8 @@ void BaseProviderBridge::TakeOwnBase() {
     const std::set<std::string> newer = std::exchange(_newerThanLoad, {});
     for (const auto& [cell, building] : _loadedBase->ParcelBuildings) {
         const std::string& id = building->BuildingId;
-        const std::optional<Place> held = HeldAt(FindBuilding(*before, id));
+        const Ref<ParcelBuilding> known = FindBuilding(*before, id);
+        const std::optional<Place> held = HeldAt(known ? known : Recognize(*building));
         _told.Take(*building, !newer.contains(id));
         held.value_or(_told.OnShow(id)).Give(*building);
     }
@@ -202,9 +216,8 @@ bool BaseProviderBridge::LogOutWithoutToken() {
     return true;
 }
 
-template <class T>
-Promise<std::optional<T>> BaseProviderBridge::FindOut(const Ref<BaseInfo>& info, const Reading<T>& done) {
-    return _needs.Loader.GetBaseFromBaseInfo(*info).Then(this, [done](const Ref<IBase>& base) {
+template <class T> Promise<std::optional<T>> BaseProviderBridge::FindOut(const Reading<T>& done) {
+    return _needs.Loader.GetBaseFromBaseInfo(*_ownBaseInfo).Then(this, [done](const Ref<IBase>& base) {
         const T found = done(*base);
         return found ? std::optional(found) : std::nullopt;
     });
@@ -216,13 +229,25 @@ Promise<T> BaseProviderBridge::Pay(PaidCommand<T>& command, const std::string& w
     const auto sendWhole = [=, this] {
         return send().Then(this, [](const T& answer) { return Whole(answer); });
     };
-    const auto findOut = [=, this, info = _curBaseInfo] { return FindOut(info, done); };
-    const auto pay = [=, this, &command] { return command.Run(this, what, sendWhole, findOut); };
-    return Insist<T>(pay(), [=, this] {
-        return findOut().Then(this, [pay](const std::optional<T>& found) {
-            return found ? Promise<T>::Resolved(*found) : pay();
+    const auto isAwaited = std::make_shared<bool>(true);
+    const auto findOut = [=, this] {
+        return FindOut(done).Then(this, [=, this](const std::optional<T>& found) {
+            if (found && !*isAwaited) TakeBelated(*found);
+            return found;
         });
-    });
+    };
+    const auto pay = [=, this, &command] { return command.Run(this, what, sendWhole, findOut); };
+    return Insist<T>(pay(),
+                     [=, this] {
+                         return findOut().Then(this, [pay](const std::optional<T>& found) {
+                             return found ? Promise<T>::Resolved(*found) : pay();
+                         });
+                     })
+        .Finally(this, [isAwaited] { *isAwaited = false; });
+}
+
+void BaseProviderBridge::TakeBelated(const RowAnswer& row) {
+    for (const Ref<ParcelBuilding>& wall : row->ParcelBuildings) UpdateBuildingInfo(*AnswerOf(wall));
 }
 
 template <class T>
@@ -234,21 +259,16 @@ Promise<T> BaseProviderBridge::Insist(const Promise<T>& attempt, const std::func
     });
 }
 
-template <class T> Promise<T> BaseProviderBridge::AskIfLost(const Promise<T>& answer, Reading<T> done) {
-    return answer.Then(this, [](const T& whole) { return Whole(whole); })
-        .Catch(this, [this, done, info = _curBaseInfo](const std::exception_ptr& error) {
-            if (!MayBeDone(error)) std::rethrow_exception(error);
-            return FindOut(info, done).Then(this, [error](const std::optional<T>& found) {
-                if (!found) std::rethrow_exception(error);
-                return *found;
-            });
-        });
+template <class T>
+Promise<T> BaseProviderBridge::OrAskBase(const Promise<T>& answer, const Reading<T>& done) {
+    return AskIfLost(this, answer.Then(this, [](const T& whole) { return Whole(whole); }),
+                     [this, done] { return FindOut(done); });
 }
 
 template <class T> Promise<T> BaseProviderBridge::OrFromBase(const Promise<T>& answer, Reading<T> read) {
-    return answer.Catch(this, [this, read, info = _curBaseInfo](const ApiResponseException& error) {
+    return answer.Catch(this, [this, read](const ApiResponseException& error) {
         if (error.ApiErrorType != ErrorTypeEnum::LotBuildingMetaEntryNotFoundException) throw;
-        return FindOut(info, read).Then(this, [error](const std::optional<T>& found) {
+        return FindOut(read).Then(this, [error](const std::optional<T>& found) {
             if (!found) throw error;
             return *found;
         });
@@ -300,6 +320,31 @@ void BaseProviderBridge::TakeNews(const Ref<ParcelBuilding>& building) {
 
 // Moves
 
+GridPosition BaseProviderBridge::PlaceOf(const ParcelBuilding& building) {
+    const std::string name = ToldBuildings::NameOf(building);
+    const uint32_t lot = _told.Knows(name) ? _told.OnShow(name).Lot : building.LotId;
+    return CellOfLot(lot);
+}
+
+BaseTurns::Taken BaseProviderBridge::GroundOf(const Buildings& buildings) {
+    BaseTurns::Taken ground;
+    for (const Ref<ParcelBuilding>& building : buildings) {
+        const auto size = std::max(1, int32_t(building->BuildingSize));
+        for (const GridPosition corner : {PlaceOf(*building), CellOfLot(building->LotId)})
+            for (int32_t x = 0; x < size; ++x)
+                for (int32_t y = 0; y < size; ++y) ground.insert(corner + GridPosition(x, y));
+    }
+    return ground;
+}
+
+BaseTurns::Taken BaseProviderBridge::SiteOf(const Buildings& buildings) {
+    BaseTurns::Taken site = GroundOf(buildings);
+    for (const Ref<ParcelBuilding>& building : buildings)
+        for (const auto& [level, time] : building->BuildWaitTime)
+            if (time > TimeSpan()) site.insert(BaseTurns::Builders);
+    return site;
+}
+
 void BaseProviderBridge::TakeBack(int move, const std::string& buildingId) {
     const Ref<ParcelBuilding> building = FindBuilding(*_ownBase, buildingId);
     const bool isHeld = HeldAt(building).has_value();
@@ -309,58 +354,92 @@ void BaseProviderBridge::TakeBack(int move, const std::string& buildingId) {
     TellOfChange(building);
 }
 
-Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>& building, GridPosition) {
-    if (!_loadedBase) return Refused("No base is loaded!");
-    if (!CanPlaceBuilding(*_loadedBase, *building)) return Refused("Cannot overlap buildings!");
-    if (LogOutWithoutToken()) return Refused("No Valid login!");
-    ParcelBuildingUpdateProtoRequest request;
-    request.LotId = building->LotId;
-    request.Rotation = uint32_t(building->Rotation);
-    const std::string id = building->BuildingId;
-    const int move = _told.Begin({building});
-    return AskIfLost<Answer>(OrFromBase<Answer>(_needs.Api.Base.Put(id, request), Read(id, IsThere)),
-                             Read(id, [place = Place::Of(*building)](
-                                          const ParcelBuilding& found) { return Place::Of(found) == place; }))
-        .Then(
-            this,
-            [this, move](const Answer& answer) {
-                Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(*answer, move));
-            },
-            [this, move, id](const std::exception_ptr& error) {
-                TakeBack(move, id);
-                std::rethrow_exception(error);
-            })
-        .Then(this, [this] { return CurrentBase(); });
+Promise<Ref<IBase>> BaseProviderBridge::RefuseMove(const Buildings& moved, const char* reason) {
+    for (const Ref<ParcelBuilding>& building : moved) {
+        const std::string name = ToldBuildings::NameOf(*building);
+        if (_told.Knows(name)) _told.OnShow(name).Give(*building);
+        TellOfChange(building);
+    }
+    return Refused(reason);
 }
 
-Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildings,
-                                                        GridPosition oldStartingPosition,
-                                                        GridPosition oldEndingPosition) {
+template <class T>
+Promise<Ref<IBase>> BaseProviderBridge::Move(const Buildings& moved, std::function<Promise<T>()> send,
+                                             std::function<void(const T&, int move)> take) {
+    const BaseTurns::Taken ground = GroundOf(moved);
+    const int move = _told.Begin(moved);
+    const auto tell = [=, this] {
+        // What was to be moved may not have been built after all, as the player knows.
+        if (moved.front()->BuildingId.empty()) return Promise<>::Resolved();
+        const auto answer = _needs.JwtProvider.HasJwt() ? send() : Refused<T>("No Valid login!");
+        return answer.Then(
+            this, [take, move](const T& told) { take(told, move); },
+            [=, this](const std::exception_ptr& error) {
+                for (const Ref<ParcelBuilding>& building : moved) TakeBack(move, building->BuildingId);
+                std::rethrow_exception(error);
+            });
+    };
+    return _needs.Turns.Take(this, ground, tell).Then(this, [this] { return CurrentBase(); });
+}
+
+Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>& building, GridPosition) {
+    if (!_loadedBase) return Refused("No base is loaded!");
+    if (!CanPlaceBuilding(*_loadedBase, *building))
+        return RefuseMove({building}, "Cannot overlap buildings!");
+    if (LogOutWithoutToken()) return Refused("No Valid login!");
+    const auto send = [this, building, place = Place::Of(*building)] {
+        ParcelBuildingUpdateProtoRequest request;
+        request.LotId = place.Lot;
+        request.Rotation = uint32_t(place.Rotation);
+        const std::string& id = building->BuildingId;
+        return OrAskBase<Answer>(
+            OrFromBase<Answer>(_needs.Api.Base.Put(id, request), Read(id, IsThere)),
+            Read(id, [place](const ParcelBuilding& found) { return Place::Of(found) == place; }));
+    };
+    return Move<Answer>({building}, send, [this](const Answer& answer, int move) {
+        Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(*answer, move));
+    });
+}
+
+std::optional<std::pair<uint32_t, uint32_t>> BaseProviderBridge::EndsOf(const Buildings& row,
+                                                                        const std::vector<Place>& shown) {
+    const auto lotOf = [this](const Ref<ParcelBuilding>& wall) {
+        return _told.AtServer(wall->BuildingId).Lot;
+    };
+    const uint32_t shift = lotOf(row.front()) - shown.front().Lot;
+    for (size_t i = 0; i < row.size(); ++i)
+        if (lotOf(row[i]) - shown[i].Lot != shift) return {};
+    return std::pair(lotOf(row.front()), lotOf(row.back()));
+}
+
+Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildings, GridPosition,
+                                                        GridPosition) {
     if (buildings.empty()) return Refused("No buildings to update!");
     if (!_loadedBase) return Refused("No base is loaded!");
     std::set<std::string> ids;
     for (const Ref<ParcelBuilding>& wall : buildings) ids.insert(wall->BuildingId);
     const auto cells =
         GetGridPositionsFromStartAndEnd(buildings.front()->GridPos(), buildings.back()->GridPos());
-    if (!CanPlaceBuildings(*_loadedBase, ids, cells)) return Refused("Cannot overlap buildings!");
+    if (!CanPlaceBuildings(*_loadedBase, ids, cells))
+        return RefuseMove(buildings, "Cannot overlap buildings!");
     if (LogOutWithoutToken()) return Refused("No Valid login!");
 
-    BulkWallUpdateProtoRequest request;
-    request.StartingLotId = LotOf(oldStartingPosition);
-    request.EndingLotId = LotOf(oldEndingPosition);
-    request.NewStartingLotId = buildings.front()->LotId;
-    const int move = _told.Begin(buildings);
-    return AskIfLost<RowAnswer>(
-               OrFromBase<RowAnswer>(_needs.Api.Base.Walls.Put(request), Read(buildings, IsThere)),
-               Read(buildings, [lot = request.NewStartingLotId](
-                                   const ParcelBuilding& first) { return first.LotId == lot; }))
-        .Then(
-            this, [this, move, ids](const RowAnswer& update) { KeepRow(move, ids, update->ParcelBuildings); },
-            [this, move, ids](const std::exception_ptr& error) {
-                for (const std::string& id : ids) TakeBack(move, id);
-                std::rethrow_exception(error);
-            })
-        .Then(this, [this] { return CurrentBase(); });
+    const auto send = [this, buildings, places = PlacesOf(buildings)] {
+        const auto ends = EndsOf(buildings, places);
+        if (!ends) return Refused<RowAnswer>("The row has come apart");
+        BulkWallUpdateProtoRequest request;
+        std::tie(request.StartingLotId, request.EndingLotId) = *ends;
+        request.NewStartingLotId = places.front().Lot;
+        return OrAskBase<RowAnswer>(
+            OrFromBase<RowAnswer>(_needs.Api.Base.Walls.Put(request), Read(buildings, IsThere)),
+            Read(buildings,
+                 [lot = places.front().Lot](const ParcelBuilding& first) { return first.LotId == lot; }));
+    };
+    return Move<RowAnswer>(buildings, send, [this, buildings](const RowAnswer& update, int move) {
+        std::set<std::string> ids;
+        for (const Ref<ParcelBuilding>& wall : buildings) ids.insert(wall->BuildingId);
+        KeepRow(move, ids, update->ParcelBuildings);
+    });
 }
 
 void BaseProviderBridge::KeepRow(int move, const std::set<std::string>& ids, const Buildings& row) {
@@ -376,6 +455,13 @@ void BaseProviderBridge::KeepRow(int move, const std::set<std::string>& ids, con
 
 // Activation and defence
 
+Promise<BaseProviderBridge::Answer>
+BaseProviderBridge::PutInTurn(const Ref<ParcelBuilding>& building,
+                              const ParcelBuildingUpdateProtoRequest& request) {
+    return _needs.Turns.Take(this, GroundOf({building}),
+                             [=, this] { return _needs.Api.Base.Put(building->BuildingId, request); });
+}
+
 Promise<Ref<IBase>> BaseProviderBridge::ActivateBuilding(const Ref<ParcelBuilding>& building) {
     if (LogOutWithoutToken()) return Refused("No Valid login!");
     ParcelBuildingUpdateProtoRequest request;
@@ -383,7 +469,7 @@ Promise<Ref<IBase>> BaseProviderBridge::ActivateBuilding(const Ref<ParcelBuildin
     const std::string id = building->BuildingId;
     return Pay<Answer>(
                _payments, "activate " + id,
-               [=, this] { return OrFromBase<Answer>(_needs.Api.Base.Put(id, request), Read(id, IsThere)); },
+               [=, this] { return OrFromBase<Answer>(PutInTurn(building, request), Read(id, IsThere)); },
                Read(id, [](const ParcelBuilding& found) { return found.ActiveAt.has_value(); }))
         .Then(this, [this](const Answer& answer) {
             const Ref<ParcelBuilding> activated = Keep(*answer);
@@ -402,9 +488,8 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefense(const Ref<ParcelBui
     request.EnablingSpecialDefense = true;
     const std::string id = building->BuildingId;
     return Pay<Answer>(
-               _payments, "fuel " + id, [=, this] { return _needs.Api.Base.Put(id, request); },
-               Read(id, [until = building->SpecialDefenseEndAt](
-                            const ParcelBuilding& found) { return found.SpecialDefenseEndAt > until; }))
+               _payments, "fuel " + id, [=, this] { return PutInTurn(building, request); },
+               Read(id, BurnsAfter(building->SpecialDefenseEndAt)))
         .Then(this, [this](const Answer& answer) {
             Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(*answer));
             return CurrentBase();
@@ -415,20 +500,44 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefenseByAd(const Ref<Parce
     const std::string id = building->BuildingId;
     CreateAdInstanceProtoRequest request;
     request.BuildingId = id;
-    return _needs.Api.Ad.Post(AdTypeEnum::EnableBonfire, request)
-        .Then(this,
-              [this, id, info = _curBaseInfo, here = _needs.AdProvider.Here()](const Ref<AdInstance>& ad) {
-                  // The defence counts before the ad has been watched.
-                  _needs.AdProvider.ShowAd(ad->AdInstanceId, here);
-                  const Ref<ParcelBuilding>* defended =
-                      FindBy(ad->UpdatedBuildings, &ParcelBuilding::BuildingId, id);
-                  if (!defended) return _needs.Loader.GetBaseFromBaseInfo(*info);
-                  Keep(*defended);
-                  return CurrentBase();
-              });
+    // The defence counts before the ad has been watched. If the answer is lost, nobody can name the ad any
+    // more.
+    const auto findDefended = [this, burnsLonger = Read(id, BurnsAfter(building->SpecialDefenseEndAt))] {
+        return FindOut<Answer>(burnsLonger).Then(this, [](const std::optional<Answer>& found) {
+            if (!found) return std::optional<Ref<AdInstance>>();
+            const auto ad = std::make_shared<AdInstance>();
+            ad->UpdatedBuildings = {(*found)->UpdatedParcelBuilding};
+            return std::optional(ad);
+        });
+    };
+    return AskIfLost(this, _needs.Api.Ad.Post(AdTypeEnum::EnableBonfire, request), findDefended)
+        .Then(this, [this, id, here = _needs.AdProvider.Here()](const Ref<AdInstance>& ad) {
+            if (!ad->AdInstanceId.empty()) _needs.AdProvider.ShowAd(ad->AdInstanceId, here);
+            const Ref<ParcelBuilding>* defended =
+                FindBy(ad->UpdatedBuildings, &ParcelBuilding::BuildingId, id);
+            if (!defended) return _needs.Loader.GetBaseFromBaseInfo(*_ownBaseInfo);
+            Keep(*defended);
+            return CurrentBase();
+        });
 }
 
 // Construction and upgrades
+
+Ref<ParcelBuilding> BaseProviderBridge::Recognize(const ParcelBuilding& built) {
+    const auto plan = std::ranges::find_if(_plans, [&built](const auto& one) {
+        return one.second.Lot == built.LotId && one.first->ParcelBuildingType == built.ParcelBuildingType;
+    });
+    if (plan == _plans.end()) return nullptr;
+    const Ref<ParcelBuilding> building = plan->first;
+    Name(building, built.BuildingId);
+    return building;
+}
+
+void BaseProviderBridge::Name(const Ref<ParcelBuilding>& plan, const std::string& buildingId) {
+    _plans.erase(plan);
+    _told.Rename(ToldBuildings::NameOf(*plan), buildingId);
+    plan->BuildingId = buildingId;
+}
 
 Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>& building) {
     if (LogOutWithoutToken()) return Refused("No Valid login!");
@@ -440,26 +549,42 @@ Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>
         const Ref<ParcelBuilding>* built = base.ParcelBuildings.Find(cell);
         return AnswerOf(built && (*built)->ParcelBuildingType == type ? *built : nullptr);
     };
-    return Pay<Answer>(
-               _payments, "build " + ToString(building->ParcelBuildingType) + std::to_string(lot),
-               [this, lot, request] { return _needs.Api.Base.Post(lot, request); }, find)
-        .Then(this, [this, building, place = Place::Of(*building)](const Answer& answer) {
-            building->BuildingId = answer->UpdatedParcelBuilding->BuildingId; // by which it is known
-            int move = 0;
-            if (!FindBuilding(*_ownBase, building->BuildingId)) {
-                const Place onShow = Place::Of(*building); // the player may have moved it on
-                place.Give(*building);
-                move = _told.Begin({building});
-                Enter(building, onShow);
-            }
-            const Ref<ParcelBuilding> built = Keep(*answer, move);
-            const Type type = built->ParcelBuildingType;
-            if (type == Type::StoneQuarry || type == Type::LumberMill || type == Type::BuilderHut)
-                AttributionEvents::Log("BuildingBuilt." + ToString(type));
-            _needs.Reminders.OnConstruction(*_ownBase, *built);
+    _plans[building] = Place::Of(*building);
+    const int move = _told.Begin({building}); // the player may move it on before it stands
+    const auto build = [=, this] {
+        return Pay<Answer>(
+                   _payments, "build " + ToString(building->ParcelBuildingType) + std::to_string(lot),
+                   [this, lot, request] { return _needs.Api.Base.Post(lot, request); }, find)
+            .Then(
+                this, [=, this](const Answer& answer) { return TakeNew(building, *answer, move); },
+                [this, building](const std::exception_ptr& error) {
+                    _plans.erase(building);
+                    return Promise<Ref<ParcelBuilding>>::Rejected(error);
+                });
+    };
+    return _needs.Turns.Take(this, SiteOf({building}), build)
+        .Then(this, [this](const Ref<ParcelBuilding>& built) {
             Announce("OnBuildingAdded", OnBuildingAdded, built);
             return CurrentBase();
         });
+}
+
+Ref<ParcelBuilding> BaseProviderBridge::TakeNew(const Ref<ParcelBuilding>& plan,
+                                                const ParcelBuildingUpdateInfo& answer, int move) {
+    const std::string& id = answer.UpdatedParcelBuilding->BuildingId;
+    const auto place = _plans.find(plan);
+    if (place != _plans.end() && !FindBuilding(*_ownBase, id)) {
+        const Place onShow = Place::Of(*plan);
+        place->second.Give(*plan);
+        Name(plan, id);
+        Enter(plan, onShow);
+    }
+    const Ref<ParcelBuilding> built = Keep(answer, move);
+    const Type type = built->ParcelBuildingType;
+    if (type == Type::StoneQuarry || type == Type::LumberMill || type == Type::BuilderHut)
+        AttributionEvents::Log("BuildingBuilt." + ToString(type));
+    _needs.Reminders.OnConstruction(*_ownBase, *built);
+    return built;
 }
 
 // An upgrade stops the production: what is there already is collected first, if there is room for it.
@@ -478,18 +603,88 @@ Promise<> BaseProviderBridge::CollectProduction(const ParcelBuilding& building) 
         [](const std::exception_ptr& error) { Log::Exception(error, "Collection Signals failed"); });
 }
 
+void BaseProviderBridge::Expect(const std::string& buildingId, const ToldBuildings::Progress& progress) {
+    _told.Expect(buildingId, progress);
+    ShowProgress(buildingId);
+}
+
+void BaseProviderBridge::ShowProgress(const std::string& buildingId) {
+    const Ref<ParcelBuilding> building = FindBuilding(*_ownBase, buildingId);
+    if (!building) return;
+    _told.ShowProgress(*building);
+    TellOfChange(building);
+}
+
+bool BaseProviderBridge::IsUpgradeUnderWay(const std::string& buildingId) const {
+    const auto expected = _told.Expected(buildingId);
+    return expected && expected->AvailableAt == DateTime::MaxValue();
+}
+
+template <class T>
+Promise<T> BaseProviderBridge::Upgrade(PaidCommand<T>& command, const Buildings& buildings,
+                                       std::function<Promise<T>()> send, Reading<T> done) {
+    std::map<std::string, ToldBuildings::Progress> expected;
+    for (const Ref<ParcelBuilding>& building : buildings) {
+        if (IsUpgradeUnderWay(building->BuildingId)) return Promise<T>::Rejected(StillUnderWayException());
+        expected[building->BuildingId] = {building->BuildingLevel + 1, PalvoTime::UtcNow(),
+                                          DateTime::MaxValue()};
+    }
+    const std::string& first = buildings[0]->BuildingId;
+    const uint32_t level = buildings[0]->BuildingLevel;
+    const BaseTurns::Taken site = SiteOf(buildings);
+    for (const auto& [id, progress] : expected) Expect(id, progress);
+    const auto isClear = std::make_shared<bool>(false); // whether it was carried out
+    const Reading<T> read = [isClear, done](const IBase& base) {
+        *isClear = true;
+        return done(base);
+    };
+    const auto sendInTurn = [=, this] {
+        return _needs.Turns.Take(this, site, [=, this] { return CheckLevels(expected).Then(this, send); });
+    };
+    return Pay<T>(command, "upgrade " + first + " from " + std::to_string(level), sendInTurn, read)
+        .Finally(this,
+                 [this, expected] {
+                     for (const auto& [id, progress] : expected) _told.EndExpectation(id, progress);
+                 })
+        .Catch(this, [this, expected, isClear](const std::exception_ptr& error) {
+            for (const auto& [id, progress] : expected) {
+                if (!*isClear && MayBeDone(error)) _inDoubt.insert(id);
+                ShowProgress(id);
+            }
+            return Promise<T>::Rejected(error);
+        });
+}
+
+// Nobody could tell whether an earlier upgrade had begun: then this one would cost more than the player has
+// seen.
+Promise<> BaseProviderBridge::CheckLevels(const std::map<std::string, ToldBuildings::Progress>& expected) {
+    if (std::ranges::none_of(expected, [this](const auto& one) { return _inDoubt.contains(one.first); }))
+        return Promise<>::Resolved();
+    return _needs.Loader.GetBaseFromBaseInfo(*_ownBaseInfo).Then(this, [=, this](const Ref<IBase>& base) {
+        bool isNews = false;
+        for (const auto& [id, progress] : expected) {
+            _inDoubt.erase(id);
+            const Ref<ParcelBuilding> building = FindBuilding(*base, id);
+            if (!building || building->BuildingLevel < progress.Level) continue;
+            isNews = true;
+            Keep(building);
+        }
+        if (isNews) throw StillUnderWayException();
+    });
+}
+
 Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuilding(const Ref<ParcelBuilding>& building) {
     if (LogOutWithoutToken()) return Refused("No valid login!");
     const std::string id = building->BuildingId;
-    const auto send = [this, id, building] {
-        return CollectProduction(*building).Then(this, [this, id] {
+    const auto collected = IsUpgradeUnderWay(id) ? Promise<>::Resolved() : CollectProduction(*building);
+    const auto send = [=, this] {
+        return collected.Then(this, [this, id] {
             ParcelBuildingUpdateProtoRequest request;
             request.UpgradeLevel = true;
             return _needs.Api.Base.Put(id, request);
         });
     };
-    return Pay<Answer>(_payments, "upgrade " + id + " from " + std::to_string(building->BuildingLevel), send,
-                       Read(id, IsAbove(building->BuildingLevel)))
+    return Upgrade<Answer>(_payments, {building}, send, Read(id, IsAbove(building->BuildingLevel)))
         .Then(this, [this](const Answer& answer) {
             const Ref<ParcelBuilding> upgraded = Keep(*answer);
             LogAttributionBuiltEvent(upgraded->ParcelBuildingType, upgraded->BuildingLevel);
@@ -503,16 +698,17 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildi
                                                          const std::vector<Resource>& expectedTotalCost) {
     if (buildings.empty()) return Refused("No buildings provider");
     if (LogOutWithoutToken()) return Refused("No valid login!");
-    BulkWallUpdateProtoRequest request;
-    request.StartingLotId = buildings.front()->LotId;
-    request.EndingLotId = buildings.back()->LotId;
-    request.ExpectedTotalCost = To<std::vector<ResourceProto>>(expectedTotalCost);
-    request.UpgradeLevels = true;
-    return Pay<RowAnswer>(
-               _rowPayments,
-               "upgrade " + buildings[0]->BuildingId + " from " + std::to_string(buildings[0]->BuildingLevel),
-               [this, request] { return _needs.Api.Base.Walls.Put(request); },
-               Read(buildings, IsAbove(buildings[0]->BuildingLevel)))
+    const auto send = [=, this, places = PlacesOf(buildings)] {
+        const auto ends = EndsOf(buildings, places);
+        if (!ends) return Refused<RowAnswer>("The row has come apart");
+        BulkWallUpdateProtoRequest request;
+        std::tie(request.StartingLotId, request.EndingLotId) = *ends;
+        request.ExpectedTotalCost = To<std::vector<ResourceProto>>(expectedTotalCost);
+        request.UpgradeLevels = true;
+        return _needs.Api.Base.Walls.Put(request);
+    };
+    return Upgrade<RowAnswer>(_rowPayments, buildings, send,
+                              Read(buildings, IsAbove(buildings[0]->BuildingLevel)))
         .Then(this, [this](const RowAnswer& update) {
             for (const Ref<ParcelBuilding>& wall : update->ParcelBuildings) {
                 Keep(wall);
@@ -527,19 +723,21 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildi
 Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuilding>& building) {
     if (!building) return Refused<Ref<ParcelBuilding>>("building cannot be null!");
     const std::string id = building->BuildingId;
-    if (_told.IsMoving(id))
-        return _needs.Timers.While(this, [this, id] { return _told.IsMoving(id); })
-            .Then(this, [this] { return CurrentBase(); })
-            .Then(this, [this, id](const Ref<IBase>& base) { return ApplyRunes(FindBuilding(*base, id)); });
+    if (_told.Expected(id)) return Promise<Ref<ParcelBuilding>>::Rejected(StillUnderWayException());
 
     // The building shows as finished at once.
-    const DateTime now = PalvoTime::UtcNow();
-    const DateTime availableAt = std::exchange(building->BuildingAvailableAt, now);
-    const Promise<Answer> finishing = Pay<Answer>(
-        _payments, "finish " + id, [this, id] { return _needs.Api.Base.Complete.Put(id); },
-        Read(id, [](const ParcelBuilding& found) { return found.IsDoneBuilding(); }));
+    const ToldBuildings::Progress finished{building->BuildingLevel, building->BuildingStartAt,
+                                           PalvoTime::UtcNow()};
+    Expect(id, finished);
+    const auto send = [=, this] {
+        return _needs.Turns.Take(this, SiteOf({building}),
+                                 [this, id] { return _needs.Api.Base.Complete.Put(id); });
+    };
+    const Promise<Answer> finishing =
+        Pay<Answer>(_payments, "finish " + id, send,
+                    Read(id, [](const ParcelBuilding& found) { return found.IsDoneBuilding(); }));
     AttributionEvents::Log("RunesApplied");
-    return finishing
+    return finishing.Finally(this, [this, id, finished] { _told.EndExpectation(id, finished); })
         .Then(this,
               [this](const Answer& answer) {
                   const Ref<ParcelBuilding> finished = Keep(*answer);
@@ -549,13 +747,9 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
                                                                  TimeSpan::FromSeconds(1));
                   return finished;
               })
-        .Catch(this, [this, id, now, availableAt](const std::exception_ptr& error) {
+        .Catch(this, [this, id](const std::exception_ptr& error) {
             Log::Trace(FullText(error), "BaseProviderBridge.ApplyRunes() Failed");
-            const Ref<ParcelBuilding> building = FindBuilding(*_ownBase, id);
-            if (building && building->BuildingAvailableAt == now) {
-                building->BuildingAvailableAt = availableAt;
-                TellOfChange(building);
-            }
+            ShowProgress(id);
             return Promise<Ref<ParcelBuilding>>::Rejected(error);
         });
 }

@@ -67,7 +67,8 @@ void FinishReminders::Cancel(LocalPushNotificationType type) {
 }
 
 void FinishReminders::Remind(LocalPushNotificationType type, const ParcelBuilding* building) {
-    if (!building) return;
+    if (!building || building->BuildingAvailableAt == DateTime::MaxValue())
+        return; // its answer has yet to come
     const TimeSpan left = building->BuildingAvailableAt - PalvoTime::UtcNow();
     if (left <= TimeSpan::FromMinutes(3)) return;
     try {

@@ -44,12 +44,15 @@ public:
     virtual Ref<BaseInfo> LoadedBaseInfo() = 0;       // what to load; empty until somebody has named a base
     virtual Promise<Ref<IBase>> InitializeBase() = 0; // loads the base that LoadedBaseInfo names
 
-    // The building stands at its new place already; the old one is where to put it back.
+    // The building stands at its new place already, and goes back to the old one if it is refused. The server
+    // hears of it when its turn has come, also when the player has left their base.
     virtual Promise<Ref<IBase>> UpdateBuilding(const Ref<ParcelBuilding>& building,
                                                GridPosition oldPosition) = 0;
     // Moves a straight row of walls, which are given in its order.
     virtual Promise<Ref<IBase>> UpdateBuildings(const Buildings& buildings, GridPosition oldStartingPosition,
                                                 GridPosition oldEndingPosition) = 0;
+    // Where the player has put a building, but for what they are moving right now.
+    virtual GridPosition PlaceOf(const ParcelBuilding& building) = 0;
     virtual Promise<Ref<IBase>> AddNewBuilding(const Ref<ParcelBuilding>& building) = 0;
     virtual Promise<Ref<ParcelBuilding>> ApplyRunes(const Ref<ParcelBuilding>& building) = 0; // finishes it
     virtual Promise<Ref<IBase>> ActivateBuilding(const Ref<ParcelBuilding>& building) = 0;

@@ -3,7 +3,7 @@
 #include "api/contracts/IApiClientPlayer.h"
 #include "api/records/player/Player.h"
 #include "foundation/AttributionEvents.h"
-#include "foundation/contracts/ApiExceptions.h"
+#include "stores/AskIfLost.h"
 #include "stores/Lists.h"
 
 namespace Palvo {
@@ -51,17 +51,10 @@ Promise<> SkinProviderBridge::ApplySkin(BuildingSkinEnum buildingSkin) {
 }
 
 Promise<> SkinProviderBridge::PutOn(BuildingSkinEnum buildingSkin) {
-    return _api.Base.Skins.Put(buildingSkin).Catch(this, [=, this](const std::exception_ptr& error) {
-        if (!MayBeDone(error)) return Promise<>::Rejected(error);
-        return _api.Get()
-            .Then(this,
-                  [=](const Ref<PlayerRetrieve>& player) {
-                      return player->PlayerSkins->CurrentAppliedSkin == buildingSkin;
-                  })
-            .Catch(this, [](const std::exception&) { return false; })
-            .Then(this, [error](bool isWorn) {
-                if (!isWorn) std::rethrow_exception(error);
-            });
+    return AskIfLost(this, _api.Base.Skins.Put(buildingSkin), [=, this] {
+        return _api.Get().Then(this, [=](const Ref<PlayerRetrieve>& player) {
+            return player->PlayerSkins->CurrentAppliedSkin == buildingSkin;
+        });
     });
 }
 

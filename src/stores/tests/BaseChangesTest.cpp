@@ -16,6 +16,7 @@ using testing::Pair;
 using enum LocalPushNotificationType;
 
 struct BaseChangesTest : LoadedBaseFixture {
+    using Buildings = IBaseProvider::Buildings;
     Building House = Make(Type::House, "house", {1, 1});
     Building Mill = Make(Type::LumberMill, "mill", {5, 5});
     std::string Events;
@@ -49,6 +50,13 @@ struct BaseChangesTest : LoadedBaseFixture {
     void LoadAll() {
         Load();
         for (auto& [cell, building] : ServerBase.ParcelBuildings) building = Copy(building);
+    }
+    // The client gets copies.
+    void LoadAnew() {
+        const auto kept = ServerBase.ParcelBuildings;
+        for (auto& [cell, building] : ServerBase.ParcelBuildings) building = Copy(building);
+        Load();
+        ServerBase.ParcelBuildings = kept;
     }
     void Own(Resource stock) {
         Inventory inventory;
@@ -123,14 +131,15 @@ TEST_F(BaseChangesTest, PutsARefusedMoveBack) {
     EXPECT_EQ(Asked, "");
 }
 
-TEST_F(BaseChangesTest, KeepsABuildingThatTakesALeavingOnesPlace) {
+TEST_F(BaseChangesTest, ABuildingWaitsForTheOneThatLeavesItsPlace) {
     Move(House, {8, 8});
-    const Promise<Update> first = std::exchange(Answer, {});
     Move(Mill, {1, 1});
-    Accept(Mill); // before the house's answer
-    EXPECT_EQ(Shown(Base().LoadedBase()), "mill@1,1 house@8,8 ");
-    first.Resolve(Updated(Copy(House)));
-    EXPECT_EQ(Shown(Base().LoadedBase()), "mill@1,1 house@8,8 ");
+    Move(Make(Type::House, "elsewhere", {20, 20}), {24, 20}); // meets neither
+    EXPECT_EQ(Asked, "put:house put:elsewhere ");
+    std::exchange(Answer, {}).Resolve(Updated(Copy(House)));
+    EXPECT_EQ(Asked, "put:house put:elsewhere put:mill ");
+    Accept(Mill);
+    EXPECT_EQ(Shown(Base().LoadedBase()), "house@8,8 mill@1,1 ");
 }
 
 TEST_F(BaseChangesTest, AsksTheBaseWhenTheServerHasMadeTheMoveAlready) {
@@ -159,6 +168,7 @@ TEST_F(BaseChangesTest, PaysOnceAlsoWhenTheAnswerIsLost) {
         Promise<Ref<IBase>> upgrade = Base().UpgradeBuilding(FindBuilding(*Base().LoadedBase(), "house"));
         ServerBase.ParcelBuildings.Set({1, 1}, upgraded);
         std::exchange(Answer, {}).Reject(loss);
+        ServerBase.ParcelBuildings.Set({1, 1}, Copy(upgraded));
         EXPECT_EQ(upgrade.Value()->ParcelBuildings.At({1, 1}), upgraded);
         EXPECT_EQ(OnShow["house"], upgraded);
         EXPECT_EQ(Asked, "put:house base:home@5/7 ");
@@ -235,7 +245,7 @@ TEST_F(BaseChangesTest, MindsWhichBaseAnAnswerBelongsTo) {
     EXPECT_EQ(Shown(Base().LoadedBase()), "");
 }
 
-TEST_F(BaseChangesTest, ShowsTheLastMoveWhateverIsAnsweredFirst) {
+TEST_F(BaseChangesTest, SendsOneMoveAfterTheOtherAndShowsTheLast) {
     enum Outcome { Accepted, Refused };
     // Of two moves, to {3, 1} and then to {8, 1}.
     const struct {
@@ -245,30 +255,159 @@ TEST_F(BaseChangesTest, ShowsTheLastMoveWhateverIsAnsweredFirst) {
                  {Accepted, Refused, {3, 1}},
                  {Refused, Accepted, {8, 1}},
                  {Refused, Refused, {1, 1}}};
-    const auto load = [this] { // from what it was before the moves
+    const auto load = [this](const std::string& id) { // from what it was before the moves
         const Building house = Make(Type::House, "house", {1, 1});
-        ServerBase.ParcelBuildings = {{house->GridPos(), house}};
-        Load();
+        ServerBase.ParcelBuildings.Clear();
+        if (id == "home") ServerBase.ParcelBuildings.Set(house->GridPos(), house);
+        Load(id);
     };
     for (const auto& [first, second, stands] : cases)
-        for (const bool isSecondFirst : {false, true}) {
-            load();
-            std::vector<std::function<void()>> answers;
-            for (const auto& [outcome, cell] : {std::pair(first, GridPosition(3, 1)), {second, {8, 1}}}) {
-                const Building house = FindBuilding(*Base().LoadedBase(), "house");
-                Move(house, cell);
-                answers.push_back([this, isAccepted = outcome == Accepted, moved = Copy(house),
-                                   answer = std::exchange(Answer, {})] {
-                    isAccepted ? answer.Resolve(Updated(moved)) : answer.Reject(Error("No"));
-                });
+        for (const bool isAway : {false, true}) {
+            load("home");
+            Asked.clear();
+            for (const GridPosition cell : {GridPosition(3, 1), {8, 1}})
+                Move(FindBuilding(*Base().LoadedBase(), "house"), cell);
+            EXPECT_EQ(Asked, "put:house ");
+            // The base is loaded anew, or the player has gone to another one.
+            load(isAway ? "theirs" : "home");
+            if (!isAway) EXPECT_EQ(FindBuilding(*Base().LoadedBase(), "house")->LotId, 257u);
+            for (const auto& [outcome, lot] : {std::pair(first, 97u), {second, 257u}}) {
+                EXPECT_EQ(Sent.LotId, lot);
+                const Building moved = Make(Type::House, "house", {});
+                moved->LotId = lot;
+                const Promise<Update> answer = std::exchange(Answer, {});
+                outcome == Accepted ? answer.Resolve(Updated(moved)) : answer.Reject(Error("No"));
             }
-            load();
-            EXPECT_EQ(FindBuilding(*Base().LoadedBase(), "house")->LotId, 257u);
-            if (isSecondFirst) std::swap(answers[0], answers[1]);
-            for (const auto& answer : answers) answer();
-            EXPECT_EQ(Shown(Base().LoadedBase()), "house@" + stands.ToString() + " ");
-            EXPECT_EQ(GridPosition(OnShow["house"]->GridPos()), stands);
+            if (isAway) load("home");
+            EXPECT_EQ(Shown(Base().LoadedBase()),
+                      "house@" + (isAway ? GridPosition(1, 1) : stands).ToString() + " ");
+            if (!isAway) EXPECT_EQ(GridPosition(OnShow["house"]->GridPos()), stands);
         }
+}
+
+TEST_F(BaseChangesTest, ANewBuildingIsMovedOnceItStands) {
+    Promise<Update> built;
+    Api.Base.Post = [&](uint32_t lot, const ParcelBuildingCreateProtoRequest&) {
+        Asked += "post:" + std::to_string(lot) + " ";
+        return built;
+    };
+    enum FirstNews { TheAnswer, TheBase, ARefusal };
+    for (const FirstNews news : {TheAnswer, TheBase, ARefusal}) {
+        built = {};
+        Asked.clear();
+        const Building plan = Make(Type::Turret, "", {12, 12});
+        const Promise<Ref<IBase>> added = Base().AddNewBuilding(plan);
+        const Promise<Ref<IBase>> move = Move(plan, {20, 20});
+        EXPECT_EQ(Base().PlaceOf(*plan), GridPosition(20, 20));
+        EXPECT_EQ(Asked, "post:396 ");
+        if (news == ARefusal) {
+            built.Reject(ApiResponseException(ErrorTypeEnum::CreateLotBuildingOnUnavailableLotException));
+            EXPECT_TRUE(added.IsRejected());
+            EXPECT_TRUE(move.IsResolved()); // the player has heard of it already
+            EXPECT_THAT(Asked, testing::Not(HasSubstr("put:")));
+            continue;
+        }
+        const std::string id = "new" + std::to_string(news);
+        if (news == TheBase) {
+            Stand(Make(Type::Turret, id, {12, 12}));
+            LoadAnew();
+            EXPECT_EQ(GridPosition(FindBuilding(*Base().LoadedBase(), id)->GridPos()), GridPosition(20, 20));
+            Asked.clear();
+        }
+        built.Resolve(Updated(Make(Type::Turret, id, {12, 12})));
+        EXPECT_THAT(Asked, testing::EndsWith("put:" + id + " "));
+        EXPECT_EQ(Sent.LotId, 660u);
+        Refuse();
+        EXPECT_EQ(GridPosition(OnShow[id]->GridPos()), GridPosition(12, 12));
+        ServerBase.ParcelBuildings.Remove({12, 12});
+        LoadAnew();
+    }
+}
+
+TEST_F(BaseChangesTest, AnUpgradeShowsAtOnceAndIsPaidOnce) {
+    const auto level = [this] {
+        return uint32_t(FindBuilding(*Base().LoadedBase(), "house")->BuildingLevel);
+    };
+    for (const bool isRefused : {true, false}) {
+        Asked.clear();
+        const Promise<Ref<IBase>> upgrade =
+            Base().UpgradeBuilding(FindBuilding(*Base().LoadedBase(), "house"));
+        LoadAnew(); // the player has gone and come back
+        const Building shown = FindBuilding(*Base().LoadedBase(), "house");
+        EXPECT_TRUE(shown->IsUpgrading());
+        EXPECT_EQ(shown->BuildingAvailableAt, DateTime::MaxValue());
+        EXPECT_TRUE(Base().UpgradeBuilding(shown).IsRejected());
+        EXPECT_TRUE(Base().ApplyRunes(shown).IsRejected());
+        EXPECT_EQ(Asked, "put:house base:home@5/7 ");
+        const Building upgraded = Copy(ServerBase.ParcelBuildings.At({1, 1}));
+        upgraded->BuildingLevel = 2;
+        upgraded->BuildingAvailableAt = In(60);
+        if (isRefused)
+            Refuse(ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
+        else
+            std::exchange(Answer, {}).Resolve(Updated(upgraded));
+        EXPECT_EQ(upgrade.IsRejected(), isRefused);
+        EXPECT_EQ(level(), isRefused ? 1u : 2u);
+        EXPECT_EQ(OnShow["house"]->IsDoneBuilding(), isRefused);
+    }
+}
+
+TEST_F(BaseChangesTest, NoWallRisesTwoLevelsAtOnce) {
+    Buildings walls;
+    for (int i = 0; i < 3; ++i) {
+        Stand(Make(Type::Wall, "wall" + std::to_string(i), {10, 10 + i}, 1));
+        walls.push_back(Make(Type::Wall, "wall" + std::to_string(i), {10, 10 + i}, 1));
+    }
+    LoadAnew();
+    const auto row = [this] {
+        Buildings found;
+        for (const char* id : {"wall0", "wall1", "wall2"})
+            found.push_back(FindBuilding(*Base().LoadedBase(), id));
+        return found;
+    };
+    Promise<Ref<BulkWallUpdate>> answer;
+    Api.Base.Walls.Put = [&](const BulkWallUpdateProtoRequest&) { return Asked += "row ", answer; };
+    Asked.clear();
+    Base().UpgradeBuilding(row()[1]);
+    EXPECT_TRUE(Base().UpgradeBuildings(row(), {}).IsRejected());
+    EXPECT_EQ(Asked, "put:wall1 ");
+
+    // Nobody tells whether it was carried out, until the player tries the row.
+    IsBaseSilent = true;
+    std::exchange(Answer, {}).Reject(HTTPErrorException(502, ""));
+    EXPECT_EQ(OnShow["wall1"]->BuildingLevel, 1u);
+    IsBaseSilent = false;
+    ServerBase.ParcelBuildings.At({10, 11})->BuildingLevel = 2;
+    Asked.clear();
+    EXPECT_TRUE(Base().UpgradeBuildings(row(), {}).IsRejected());
+    EXPECT_EQ(Asked, "base:home@5/7 ");
+    EXPECT_EQ(OnShow["wall1"]->BuildingLevel, 2u);
+    EXPECT_EQ(OnShow["wall0"]->BuildingLevel, 1u);
+
+    // One alone before the answer of its row.
+    Asked.clear();
+    Base().UpgradeBuildings(row(), {});
+    EXPECT_TRUE(Base().UpgradeBuilding(row()[0]).IsRejected());
+    EXPECT_EQ(Asked, "row ");
+}
+
+TEST_F(BaseChangesTest, ABelatedUpgradeShowsWhereverThePlayerIs) {
+    auto& hall = Services.Resolve<IGreatHallProvider>();
+    hall.Setup({});
+    const Building tower = Make(Type::CenterTower, "hall", {20, 20});
+    tower->ResourceReserve.ResourceType = ResourceItemTypeEnum::Gold;
+    Stand(tower);
+    Own({ResourceItemTypeEnum::Gold, 100, 100});
+    LoadAnew();
+    IsBaseSilent = true;
+    const Promise<Ref<IBase>> upgrade = Base().UpgradeBuilding(FindBuilding(*Base().LoadedBase(), "hall"));
+    std::exchange(Answer, {}).Reject(HTTPErrorException(502, ""));
+    EXPECT_TRUE(upgrade.IsRejected());
+    IsBaseSilent = false;
+    tower->BuildingLevel = 2;
+    for (int i = 0; i < 60; ++i) Pass(1);
+    EXPECT_EQ(OnShow["hall"]->BuildingLevel, 2u);
+    EXPECT_EQ(hall.GetGreatHallLevel().Value(), 2u);
 }
 
 TEST_F(BaseChangesTest, KeepsWhatWasPaidForWhenAnOlderAnswerComes) {
@@ -512,11 +651,11 @@ TEST_F(BaseChangesTest, FinishesWithRunes) {
     LoadAll();
     Asked.clear();
     const Promise<Ref<IBase>> move = Move(House, {3, 1});
+    const Building told = Copy(House);
     Promise<Building> runes = Base().ApplyRunes(House);
-    Pass(1);
+    EXPECT_TRUE(House->IsDoneBuilding());
     EXPECT_EQ(Asked, "put:house "); // first things first
-    Accept(House);
-    Pass(1);
+    std::exchange(Answer, {}).Resolve(Updated(told));
     EXPECT_EQ(Asked, "put:house finish:house ");
     const Building moved = Base().LoadedBase()->ParcelBuildings.At({3, 1});
     EXPECT_TRUE(moved->IsDoneBuilding());
@@ -531,6 +670,24 @@ TEST_F(BaseChangesTest, FinishesWithRunes) {
     EXPECT_EQ(runes.Value(), done);
     EXPECT_EQ(Events, "~house !house ");
     EXPECT_EQ(Complaint(Base().ApplyRunes(nullptr)), "building cannot be null!");
+
+    // Whoever is quick begins the next level before the answer.
+    House = ServerBase.ParcelBuildings.At({1, 1});
+    House->BuildingLevel = 3;
+    House->BuildingAvailableAt = In(600);
+    LoadAnew();
+    Asked.clear();
+    finished = {};
+    const auto shown = [this] { return FindBuilding(*Base().LoadedBase(), "house"); };
+    Base().ApplyRunes(shown());
+    Base().UpgradeBuilding(shown());
+    EXPECT_EQ(Asked, "finish:house ");
+    const Building third = Copy(House);
+    third->BuildingAvailableAt = In(0);
+    finished.Resolve(Updated(third));
+    EXPECT_EQ(Asked, "finish:house put:house ");
+    EXPECT_EQ(shown()->BuildingLevel, 4u);
+    EXPECT_TRUE(shown()->IsUpgrading());
 }
 
 TEST_F(BaseChangesTest, DefendsByAnAd) {

@@ -3,6 +3,7 @@
 #include "api/records/base/BaseInfo.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Errors.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 
 #include <string>
@@ -50,6 +51,13 @@ struct FakeBaseProvider : IBaseProvider {
     Promise<Ref<IBase>> UpdateBuildings(const Buildings& walls, GridPosition first,
                                         GridPosition last) override {
         return Send("move", walls, " from " + first.ToString() + " to " + last.ToString());
+    }
+    GridPosition PlaceOf(const ParcelBuilding& building) override {
+        for (auto request = Requests.rbegin(); request != Requests.rend(); ++request)
+            if (!request->Answer.IsRejected())
+                for (const ParcelBuilding& sent : request->Buildings)
+                    if (sent.BaseBuildingId == building.BaseBuildingId) return sent.GridPos();
+        return CellOf(*Base, building.BuildingId).value_or(building.GridPos());
     }
     Promise<Ref<IBase>> AddNewBuilding(const Ref<ParcelBuilding>& building) override {
         return Send("build", {building}, " " + ToString(building->ParcelBuildingType));

@@ -10,7 +10,8 @@ LoadedBaseFixture::LoadedBaseFixture() {
     Bind(Api, TileApi);
     TileApi.Parcel.Base.Get = [this](uint32_t x, uint32_t, uint32_t parcel, const std::string& id) {
         Asked += "base:" + id + "@" + std::to_string(x) + "/" + std::to_string(parcel) + " ";
-        return Answered(ServerBase);
+        return IsBaseSilent ? Promise<Ref<ParcelBase>>::Rejected(HTTPErrorException(502, ""))
+                            : Answered(ServerBase);
     };
 }
 

@@ -79,7 +79,8 @@ struct LoadedBaseFixture : StoreFixture {
     Container Services;
 
     ParcelBase ServerBase; // what the tile route answers
-    std::string Asked;     // the requests, as they come
+    bool IsBaseSilent = false;
+    std::string Asked; // the requests, as they come
 
     LoadedBaseFixture();
     LoadedBaseFixture(IApiClientPlayer& playerApi, IApiClientTile& tileApi) { Bind(playerApi, tileApi); }

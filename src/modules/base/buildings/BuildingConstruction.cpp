@@ -36,6 +36,7 @@ BuildingConstruction::BuildingConstruction(SceneObject& building, BuildingServic
 
 void BuildingConstruction::Begin(const ParcelBuilding& building, float height) {
     _isUnderWay = true;
+    _level = building.BuildingLevel;
     _effect.Play();
     if (!_scaffolding) _scaffolding = _services.Objects.AddModel(_building, "Construction");
     if (!_scaffolding) return; // it is built without
@@ -69,6 +70,13 @@ void BuildingConstruction::Grow(SceneObject& model) const {
 void BuildingConstruction::End() {
     _isUnderWay = false;
     if (_scaffolding) _scaffolding->DestroyNow();
+}
+
+void BuildingConstruction::EndIfRefused(const ParcelBuilding& building) {
+    if (!_isUnderWay || building.BuildingLevel >= _level) return;
+    End();
+    _effect.Stop();
+    if (_loadingBar) _loadingBar->Object().DestroyNow();
 }
 
 void BuildingConstruction::PlayCompletion() {

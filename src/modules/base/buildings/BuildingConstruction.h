@@ -3,6 +3,8 @@
 #include "core/Owner.h"
 #include "world/HeldEffect.h"
 
+#include <cstdint>
+
 namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
@@ -23,6 +25,8 @@ public:
     void SetHeight(float height);
     void Grow(SceneObject& model) const; // out of the ground, as a first level does
     void End();
+    // It was refused, so that nothing has been completed: the building is lower than what was to be built.
+    void EndIfRefused(const Poco::ParcelBuilding& building);
 
     // Remembers that it was shown, and plays its effect and its sound.
     void PlayCompletion();
@@ -33,6 +37,7 @@ private:
     BuildingServices& _services;
     const float _effectScale;
     bool _isUnderWay = false;
+    uint32_t _level = 0; // that is being built
     HeldEffect _effect;
     SceneRef<SceneObject> _scaffolding;
     SceneRef<BuildingLoadingBarViewModel> _loadingBar;

@@ -130,7 +130,10 @@ void DefaultBaseBuildingController::UpdateModel() {
         entry ? entry->RetrieveBuildingModel(ShownLevel(), _parcelBuilding->ParcelBuildingSkin) : nullptr,
         _parcelBuilding->BuildingId);
     ShowModel(model.get(), model ? model->Name() : ToString(kind));
-    if (IsConstructionShown()) _construction.Begin(*_parcelBuilding, _buildingHeight);
+    if (IsConstructionShown())
+        _construction.Begin(*_parcelBuilding, _buildingHeight);
+    else
+        _construction.EndIfRefused(*_parcelBuilding);
 }
 
 void DefaultBaseBuildingController::ShowModel(const BuildingModel* model, const std::string& name) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/records/base/ParcelBuilding.h"
 #include "stores/base/IBaseProvider.h"
 
 #include <string>
@@ -23,6 +24,7 @@ public:
     Promise<Ref<IBase>> UpdateBuildings(const Buildings&, GridPosition, GridPosition) override {
         return Camp();
     }
+    GridPosition PlaceOf(const ParcelBuilding& building) override { return building.GridPos(); }
     Promise<Ref<IBase>> ActivateBuilding(const Ref<ParcelBuilding>&) override { return Camp(); }
     Promise<Ref<IBase>> UpgradeBuilding(const Ref<ParcelBuilding>&) override { return Camp(); }
     Promise<Ref<IBase>> UpgradeBuildings(const Buildings&, const std::vector<Resource>&) override {

@@ -320,8 +320,9 @@ void BuildingControllerEditingBase::EndEditing() {
 
 void BuildingControllerEditingBase::PutBack() {
     for (IBaseBuildingController* building : Selection())
-        building->MoveBuilding(
-            _isNewBuilding ? _editingBuildingStartPosition : _needs.Changes.PlaceOf(*building), true);
+        building->MoveBuilding(_isNewBuilding ? _editingBuildingStartPosition
+                                              : _needs.BaseProvider.PlaceOf(*building->ParcelBuilding()),
+                               true);
     // Where the finger is near the edge, the building may now be out of sight.
     float x = 0, y = 0;
     if (_needs.Input.TouchCount() == 1) {

@@ -17,7 +17,10 @@
 namespace Palvo {
 namespace {
 
-bool IsSoon(DateTime date) { return date <= PalvoTime::UtcNow() + TimeSpan::FromMinutes(1); }
+// The end of what has just begun is not known yet: the answer that tells it is on its way.
+bool IsSoon(DateTime date) {
+    return date <= PalvoTime::UtcNow() + TimeSpan::FromMinutes(1) || date == DateTime::MaxValue();
+}
 
 std::vector<Ref<ParcelBuilding>> BuildingsOn(const Ref<IBase>& base) {
     std::vector<Ref<ParcelBuilding>> buildings;

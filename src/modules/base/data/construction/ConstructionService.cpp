@@ -14,6 +14,15 @@
 #include <limits>
 
 namespace Palvo {
+namespace {
+
+// A wall is up at once.
+bool KeepsBuilder(const ParcelBuilding& building) {
+    const TimeSpan* time = building.BuildWaitTime.Find(building.BuildingLevel);
+    return !building.IsDoneBuilding() && !(time && *time <= TimeSpan());
+}
+
+} // namespace
 
 ConstructionService::ConstructionService(IBaseProvider& baseProvider, Lazy<IBaseViewer> baseViewer,
                                          IDialogService& dialogService, ITextProvider& textProvider,
@@ -35,7 +44,7 @@ Ref<ParcelBuilding> ConstructionService::FirstToFinish() const {
     Ref<ParcelBuilding> first;
     if (const Ref<IBase> base = _baseProvider.LoadedBase())
         for (const auto& [cell, building] : base->ParcelBuildings)
-            if (!building->IsDoneBuilding() &&
+            if (!building->IsDoneBuilding() && building->BuildingAvailableAt != DateTime::MaxValue() &&
                 (!first || building->BuildingAvailableAt < first->BuildingAvailableAt))
                 first = building;
     return first;
@@ -45,7 +54,7 @@ void ConstructionService::Recount() {
     const Ref<IBase> base = _baseProvider.LoadedBase();
     if (!base) return; // it is being loaded, and announced then
     const auto count = uint32_t(std::ranges::count_if(
-        base->ParcelBuildings, [](const auto& entry) { return !entry.second->IsDoneBuilding(); }));
+        base->ParcelBuildings, [](const auto& entry) { return KeepsBuilder(*entry.second); }));
     _untilFinished.Renew();
     if (const Ref<ParcelBuilding> first = FirstToFinish())
         _timers.Until(&_untilFinished, [first] { return first->IsDoneBuilding(); })
@@ -108,6 +117,11 @@ ConstructionService::NotEnoughBuildersPopup(ParcelBuildingTypeEnum parcelBuildin
         return Promise<Result>::Resolved(Result::Canceled);
 
     const auto finish = [this] {
+        Recount();
+        if (_currentConstructionCount > 0 && !FirstToFinish()) {
+            ShowText("NotEnoughBuilders.JustBegun", "The builder is just beginning. Ask again in a moment!");
+            return Promise<Result>::Resolved(Result::Canceled);
+        }
         return FinishConstruction().Catch(this, [](const std::exception&) { return Result::Canceled; });
     };
     if (!CanGetBuilder(parcelBuildingType, isNew)) return finish();

@@ -42,7 +42,7 @@ protected:
 
     void SetMaxConstructionCount(uint32_t count) { _maxConstructionCount = count; }
     virtual void Recount();
-    Ref<ParcelBuilding> FirstToFinish() const; // none if all buildings are done
+    Ref<ParcelBuilding> FirstToFinish() const; // of those whose end is known
     void SetBuilderHutSleepAnimations();
     void ShowText(const char* key, const char* builtIn);
 

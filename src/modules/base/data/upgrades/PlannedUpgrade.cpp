@@ -3,6 +3,8 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "stores/Lists.h"
 
+#include <algorithm>
+
 namespace Palvo {
 namespace {
 
@@ -36,6 +38,10 @@ std::vector<uint32_t> PlannedUpgrade::LevelsNow() const {
     std::vector<uint32_t> levels;
     for (const Ref<ParcelBuilding>& building : Buildings) levels.push_back(building->BuildingLevel);
     return levels;
+}
+
+bool PlannedUpgrade::IsUnderWay() const {
+    return std::ranges::any_of(Chosen, [](const auto& building) { return !building->IsDoneBuilding(); });
 }
 
 std::vector<Resource> UpgradeCost::Total() const {

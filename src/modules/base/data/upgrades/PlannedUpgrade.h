@@ -31,6 +31,7 @@ struct PlannedUpgrade {
 
     std::vector<uint32_t> LevelsNow() const;
     bool IsRow() const { return Chosen.size() > 1; }
+    bool IsUnderWay() const; // of one of them
 };
 
 } // namespace Palvo

@@ -71,9 +71,11 @@ void SelectedBuildingActions::SendActivation(IBaseBuildingController& building) 
     building.UpdateModel();
     _stateSignal.Fire(BaseViewState::PlayerBaseView);
     _baseProvider.ActivateBuilding(record).Catch(
-        this, [record, inactive = SceneRef(building)](const std::exception&) {
+        this, [this, record, inactive = SceneRef(building)](const std::exception_ptr& error) {
+            if (IsStillUnderWay(error)) return; // since an earlier visit
             record->ActiveAt.reset();
             if (inactive && inactive->ParcelBuilding() == record) inactive->UpdateModel();
+            _notices.ShowReason(error);
         });
 }
 

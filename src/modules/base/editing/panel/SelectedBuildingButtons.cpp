@@ -70,6 +70,10 @@ void SelectedBuildingButtons::Show(IBaseBuildingController& building) {
         ShowLair(building, buttons);
     else
         Show(building, buttons);
+    if (record.BuildingLevel > 0 && record.BuildingAvailableAt == DateTime::MaxValue())
+        ShowAgainWhen(building, [](const ParcelBuilding& now) {
+            return now.BuildingAvailableAt != DateTime::MaxValue();
+        });
 }
 
 // What a lair is for depends on the pet.
@@ -117,13 +121,18 @@ void SelectedBuildingButtons::Show(IBaseBuildingController& building, const Edit
 
 void SelectedBuildingButtons::WaitForCompletion(IBaseBuildingController& building) {
     _panel.SetUpgradeCompleteAt(building.ParcelBuilding()->BuildingAvailableAt);
-    const SceneRef selected = building;
-    const auto isUnderConstruction = [selected] {
-        return selected && selected->ParcelBuilding() && !selected->ParcelBuilding()->IsDoneBuilding();
+    ShowAgainWhen(building, [](const ParcelBuilding& now) { return now.IsDoneBuilding(); });
+}
+
+void SelectedBuildingButtons::ShowAgainWhen(IBaseBuildingController& building,
+                                            std::function<bool(const ParcelBuilding&)> isReached) {
+    const auto record = [selected = SceneRef(building)] {
+        return selected ? selected->ParcelBuilding() : nullptr;
     };
-    _timers.While(&_completion, isUnderConstruction).Then(&_completion, [this, selected] {
-        if (selected && selected->ParcelBuilding()) Show(*selected);
-    });
+    _timers.Until(&_completion, [=] { return !record() || isReached(*record()); })
+        .Then(&_completion, [this, selected = SceneRef(building)] {
+            if (selected && selected->ParcelBuilding()) Show(*selected);
+        });
 }
 
 void SelectedBuildingButtons::ShowActivationCost(const ParcelBuilding& building) {

@@ -6,6 +6,8 @@
 #include "engine/scene/SceneRef.h"
 #include "modules/base/contracts/IEditingBase.h"
 
+#include <functional>
+
 namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
@@ -36,6 +38,8 @@ public:
 private:
     void ShowLair(IBaseBuildingController& building, EditBuildingButtons buttons);
     void WaitForCompletion(IBaseBuildingController& building);
+    void ShowAgainWhen(IBaseBuildingController& building,
+                       std::function<bool(const ParcelBuilding&)> isReached);
     void ShowActivationCost(const ParcelBuilding& building);
     void ShowPrice(const ParcelBuilding& building);
     void ShowAdBoost(const ParcelBuilding& building);

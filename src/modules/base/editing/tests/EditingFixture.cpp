@@ -86,4 +86,15 @@ void EditingFixture::Accept(size_t number) {
     request.Answer.Resolve(Provider.Base);
 }
 
+void EditingFixture::Refuse(size_t number) {
+    const FakeBaseProvider::Request request = Provider.Requests.at(number);
+    request.Answer.Reject(Error("The server is ill"));
+    for (size_t i = 0; i < request.Buildings.size(); ++i) {
+        const Ref<ParcelBuilding>& shown = request.Shown[i];
+        if (shown->LotId != request.Buildings[i].LotId) continue;
+        shown->SetGridPos(Provider.PlaceOf(*shown));
+        if (!shown->BuildingId.empty()) Provider.OnBuildingChanged.Raise(shown);
+    }
+}
+
 } // namespace Palvo

@@ -64,7 +64,7 @@ struct EditingFixture : BuildingsFixture {
     }
 
     void Accept(size_t number);
-    void Refuse(size_t request) { Provider.Requests.at(request).Answer.Reject(Error("The server is ill")); }
+    void Refuse(size_t request); // as the store does: what the player has not moved on goes back
     std::string Sent(size_t request) const {
         return request < Provider.Requests.size() ? Provider.Requests[request].What : "nothing";
     }

@@ -80,17 +80,11 @@ TEST_F(EditingTest, CrossingMovesLoseNothing) {
     Move({10, 10}, {4, 20}); // moved on before the first answer
     Move({20, 4}, {10, 10}); // where the house still waits for its answer
     EXPECT_EQ(Sent(1), "move 4,20 from 10,10");
-    EXPECT_EQ(Sent(2), "nothing");
+    EXPECT_EQ(Sent(2), "move 10,10 from 20,4");
     Accept(0);
     EXPECT_TRUE(Has({4, 20}, Type::House));
-    Frame();
-    EXPECT_EQ(Sent(2), "move 10,10 from 20,4");
-
-    // The server has the house where the first move brought it.
-    Provider.Base->ParcelBuildings.Clear();
-    Provider.Base->ParcelBuildings.Set({10, 10}, At({4, 20}).ParcelBuilding());
-    Refuse(1);
-    EXPECT_TRUE(Has({10, 10}, Type::House));
+    Refuse(2);
+    EXPECT_TRUE(Has({20, 4}, Type::Barrack));
 }
 
 TEST_F(EditingTest, TurnsByQuarters) {
@@ -165,10 +159,8 @@ TEST_F(EditingTest, ANewBuildingIsBuiltOnceItIsConfirmed) {
     EXPECT_EQ(Sent(0), "build 14,10 House");
     EXPECT_TRUE(At({14, 10}).ParcelBuilding()->IsConstructingFirstLevel());
     Move({14, 10}, {4, 10}); // before the server knows it
-    EXPECT_EQ(Sent(1), "nothing");
-    Accept(0);
-    Frame();
     EXPECT_EQ(Sent(1), "move 4,10 from 14,10");
+    Accept(0);
     Accept(1);
     EXPECT_TRUE(Has({4, 10}, Type::House));
 

@@ -16,6 +16,8 @@
 
 #include <QRandomGenerator>
 
+#include <algorithm>
+
 namespace Palvo {
 
 EagleTempleViewModel::EagleTempleViewModel(const Needs& needs) : _needs(needs) {
@@ -91,7 +93,11 @@ Promise<> EagleTempleViewModel::ReadInventory() {
         this, [this](const std::vector<InventoryItem>& items) { UpdateItems(items); });
 }
 
-void EagleTempleViewModel::UpdateItems(const std::vector<InventoryItem>& items) {
+void EagleTempleViewModel::UpdateItems(std::vector<InventoryItem> items) {
+    for (const ItemCounts& gift : _underWay)
+        for (InventoryItem& item : items)
+            if (const uint32_t* given = gift.Find(ItemTypeEnum(item.ItemType)))
+                item.Count -= std::min(item.Count, *given);
     ForEachEntry([&](EagleTempleItemEntryViewModel& entry) { entry.Update(items); });
 }
 
@@ -128,7 +134,13 @@ void EagleTempleViewModel::OnGiveButtonClicked() {
     const int tokens = GetExchangeTokenCount();
     SetOwnedTokenCount(GetOwnedTokenCount() + tokens);
     SetExchangeTokenCount(0);
+    const auto sent = _underWay.insert(_underWay.end(), gift);
     _lastGift = _lastGift.Then(this, [this, gift] { return _needs.Temple.Exchange(gift); })
+                    .Finally(this,
+                             [this, sent] {
+                                 _underWay.erase(sent);
+                                 ReadInventory();
+                             })
                     .Then(
                         this,
                         [this, tokens, here = _needs.StateSignal.Here()](
@@ -137,10 +149,7 @@ void EagleTempleViewModel::OnGiveButtonClicked() {
                                 _lastThanks.Then(this, [=, this] { return Thank(here, tokens, transaction); })
                                     .Catch(this, [](const std::exception&) {});
                         },
-                        [this](const std::exception_ptr& error) {
-                            ReadInventory(); // all is still there
-                            _needs.Notices.ShowReason(error);
-                        });
+                        [this](const std::exception_ptr& error) { _needs.Notices.ShowReason(error); });
 }
 
 Promise<> EagleTempleViewModel::Thank(const PlayerPlace& here, int tokens,

@@ -8,6 +8,9 @@
 #include "modules/base/screens/eagle_temple/EagleTempleRewardPopupViewModel.h"
 #include "ui/OwnedRows.h"
 
+#include <list>
+#include <vector>
+
 namespace Palvo::inline Api::inline Poco {
 struct InventoryItemStats;
 struct Resource;
@@ -61,7 +64,7 @@ private:
     void Fill(Entries& entries, const std::vector<ItemTypeEnum>& types);
     template <class F> void ForEachEntry(const F& visit);
     void CalculateExchangeTokenCount();
-    void UpdateItems(const std::vector<InventoryItem>& items);
+    void UpdateItems(std::vector<InventoryItem> items);
     void UpdateTokens(const std::vector<Resource>& resources);
     Promise<> ReadInventory();
     Promise<> Thank(const PlayerPlace& here, int tokens,
@@ -70,6 +73,7 @@ private:
     const Needs _needs;
     bool _isGiving = false;
     // The gifts are sent one after the other, and so are the thanks for them.
+    std::list<ItemCounts> _underWay; // gifts that the inventory still holds
     Promise<> _lastGift = Promise<>::Resolved(), _lastThanks = Promise<>::Resolved();
 };
 

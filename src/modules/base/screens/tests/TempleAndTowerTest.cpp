@@ -69,7 +69,8 @@ TEST_F(TempleAndTowerTest, TheEagleGivesTokensForWhatThePlayerCanSpare) {
     // A second gift comes before the answer to the first.
     thanks.OnCloseButtonPressed();
     Pass(0.1f);
-    Own({}, {{Item::FireWood, 3}, {Item::CrystalHammer, 2}});
+    Own({}, {{Item::FireWood, 3}, {Item::CrystalHammer, 2}},
+        {materials(Item::FireWood), materials(Item::CrystalHammer)});
     exchanged = {};
     given.clear();
     for (const size_t entry : {0, 1}) {
@@ -77,6 +78,8 @@ TEST_F(TempleAndTowerTest, TheEagleGivesTokensForWhatThePlayerCanSpare) {
         temple.OnGiveButtonClicked();
     }
     EXPECT_EQ(given, "FireWood1 ");
+    temple.OnOpened(); // what is on its way is not the player's any more
+    EXPECT_EQ(temple.MaterialEntries()[0].GetInventoryCount(), 2);
     std::exchange(exchanged, Answered(EagleTempleExchangeTransaction{"exchange-3"}))
         .Resolve(std::make_shared<EagleTempleExchangeTransaction>());
     EXPECT_EQ(given, "FireWood1 CrystalHammer1 ");

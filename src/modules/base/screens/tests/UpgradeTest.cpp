@@ -35,6 +35,7 @@ struct UpgradeTest : ScreensFixture {
             return ++Requests, Answer;
         };
         Load();
+        for (auto& [cell, building] : ServerBase.ParcelBuildings) building = Copy(building);
     }
     static InventoryItem Hammers(uint32_t count) { return {InventoryItemTypeEnum::CrystalHammer, count}; }
     // Ten levels; each costs a hundred wood and a hammer.
@@ -124,12 +125,13 @@ TEST_F(UpgradeTest, OpensTheButtonWhenThePlayerCanPay) {
 }
 
 TEST_F(UpgradeTest, StartsOneUpgradeAtATime) {
-    Choose(Turret);
-    EXPECT_EQ(Press(), "PlayerBaseView ");
-    EXPECT_EQ(Press(), "Not enough resources to upgrade!"); // the button rests
-    EXPECT_EQ(Requests, 1);
     const Building upgraded = Copy(Turret);
     upgraded->BuildingLevel = 4;
+    Choose(Turret);
+    EXPECT_EQ(Press(), "PlayerBaseView ");
+    EXPECT_TRUE(Turret->IsUpgrading()); // before the answer
+    EXPECT_EQ(Press(), "The builders are still at work here!");
+    EXPECT_EQ(Requests, 1);
     Answer.Resolve(Updated(upgraded));
     EXPECT_EQ(Provider.BuildingToUpgrade()->BuildingLevel, 4u);
     EXPECT_THAT(SoundService.Played, ElementsAre("ConstructionSounds"));
@@ -226,7 +228,7 @@ TEST_F(UpgradeTest, ComesBackFromTheSpeedUpScreen) {
     Provider.SetupBuildingToUpgrade();
     Turret = Copy(Turret);
     Turret->BuildingLevel = 4;
-    Base().UpdateBuildingInfo(*Updated(Turret));
+    Answer.Resolve(Updated(Turret));
     Pass(61);
     Provider.StartUpgradeOnPreviousBuilding();
     EXPECT_EQ(Requests, 1);

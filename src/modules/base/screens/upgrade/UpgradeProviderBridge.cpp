@@ -74,6 +74,14 @@ void UpgradeProviderBridge::Replace(const Ref<ParcelBuilding>& building) {
             for (Buildings* buildings : {&upgrade->Chosen, &upgrade->Buildings})
                 if (auto* known = FindBy(*buildings, &ParcelBuilding::BuildingId, building->BuildingId))
                     *known = building;
+    if (_previouslySelected || !FindBy(_upgrade->Chosen, &ParcelBuilding::BuildingId, building->BuildingId))
+        return;
+    // The page may have been opened while an earlier upgrade was on its way.
+    const bool isOutdated = !_upgrade->Levels.empty() && _upgrade->Levels != _upgrade->LevelsNow();
+    if (isOutdated && !_upgrade->IsUnderWay())
+        Setup();
+    else
+        UpdateEnableUpgradeButton();
 }
 
 // The level that the building has or, in the upgrade mode, would get.
@@ -211,10 +219,8 @@ void UpgradeProviderBridge::SetUpgradeRequirements() {
 
 void UpgradeProviderBridge::UpdateEnableUpgradeButton() {
     _latestPrice.Renew();
-    const Ref<ParcelBuilding> building = BuildingToUpgrade();
-    if (_upgrade->Levels.empty() || _upgrade->Buildings.empty() ||
-        (building && !building->IsDoneBuilding()) || _needs.UpgradeViewModel.GetGHUpgradeRequired() ||
-        _needs.UpgradeViewModel.GetIsMaxLevel())
+    if (_upgrade->Levels.empty() || _upgrade->Buildings.empty() || _upgrade->IsUnderWay() ||
+        _needs.UpgradeViewModel.GetGHUpgradeRequired() || _needs.UpgradeViewModel.GetIsMaxLevel())
         return _needs.UpgradeViewModel.SetCanPressUpgradeButton(false);
     All(std::vector{_needs.PlayerInventory.CanAfford(_upgrade->Cost.Resources),
                     _needs.PlayerInventory.CanAfford(_upgrade->Cost.Items)})

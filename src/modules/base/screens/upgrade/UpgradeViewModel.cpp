@@ -9,6 +9,7 @@
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IConstructionService.h"
+#include "modules/base/data/upgrades/PlannedUpgrade.h"
 #include "protocol/enumerations/Buildings.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/ILabResearchService.h"
@@ -130,6 +131,8 @@ void UpgradeViewModel::Refuse(const std::string& key, const std::string& fallbac
 
 void UpgradeViewModel::OnUpgradePressed() {
     if (!GetCanPressUpgradeButton()) {
+        if (Upgrade && Upgrade->IsUnderWay())
+            return Refuse("UpgradeUnderWay", "The builders are still at work here!");
         const std::string level = std::to_string(GetGHLevelRequired());
         return GetGHUpgradeRequired() ? Refuse("MustUpgradeGreatHall",
                                                "Upgrade your Great Hall to level " + level + "!", {level})
