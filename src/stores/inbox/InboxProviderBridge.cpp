@@ -18,22 +18,20 @@ Promise<Ref<Inbox>> InboxProviderBridge::GetInboxItems(const std::optional<std::
 
 Promise<Ref<RemoveFromInboxData>> InboxProviderBridge::RemoveInboxItem(const std::string& itemID) {
     using Removed = std::optional<Ref<RemoveFromInboxData>>;
-    return NoteBelongings(this, _playerInventory).Then(this, [this, itemID](const AskForGains& askForGains) {
-        // Asked again, the server has nothing to remove if it has done so before.
-        const auto findOut = [this, itemID, askForGains] {
-            return _api.Inbox.Delete(itemID)
-                .Then(this, [](const Ref<RemoveFromInboxData>& removed) { return Removed(removed); })
-                .Catch(this, [this, askForGains](const ApiResponseException& refusal) {
-                    if (refusal.ApiErrorType != ErrorTypeEnum::NotificationDataDocumentNotFoundException)
-                        throw;
-                    return askForGains().Then(this, [](const Ref<GeneratedLootCrateItem>& gains) {
-                        return Removed(std::make_shared<RemoveFromInboxData>(RemoveFromInboxData{gains}));
-                    });
+    // Asked again, the server has nothing to remove if it has done so before.
+    const auto findOut = [this, itemID](const AskForGains& askForGains) {
+        return _api.Inbox.Delete(itemID)
+            .Then(this, [](const Ref<RemoveFromInboxData>& removed) { return Removed(removed); })
+            .Catch(this, [this, askForGains](const ApiResponseException& refusal) {
+                if (refusal.ApiErrorType != ErrorTypeEnum::NotificationDataDocumentNotFoundException) throw;
+                return askForGains().Then(this, [](const Ref<GeneratedLootCrateItem>& gains) {
+                    return Removed(std::make_shared<RemoveFromInboxData>(RemoveFromInboxData{gains}));
                 });
-        };
-        return _remove.Run(
-            this, itemID, [this, itemID] { return _api.Inbox.Delete(itemID); }, findOut);
-    });
+            });
+    };
+    return _remove.RunNoting(
+        this, itemID, [this] { return NoteBelongings(this, _playerInventory); },
+        [this, itemID](const AskForGains&) { return _api.Inbox.Delete(itemID); }, findOut);
 }
 
 Promise<> InboxProviderBridge::CollectReferral(const std::string& itemID) {

@@ -183,7 +183,7 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
     const auto findSlot = [=, this] {
         return SlotOf([&](const MapEntity& outpost) { return outpost.EntityId == outpostId; });
     };
-    const auto send = [=, this] {
+    const auto send = [=, this](const Resource&) {
         return Changing(_tileApi.Parcel.Outpost.Tokens.Put(uint32_t(tileIdX), uint32_t(tileIdY),
                                                            uint32_t(parcelId), outpostId, tokenCount))
             .Then(this, [](const Ref<OutpostTokenDonationTransaction>& donation) {
@@ -204,17 +204,12 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
         return std::make_shared<OutpostTokenDonationTransaction>(
             OutpostTokenDonationTransaction{outpost, slot});
     };
-    return countTokens()
-        .Then(this,
-              [=, this](const Resource& before) {
-                  return _donations.Run(this, outpostId, send, [=, this] {
-                      return All({_playerInventory.Setup(), Setup()})
-                          .Then(this, countTokens)
-                          .Then(this, [=](const Resource& now) {
-                              return find(now.ResourceValue == before.ResourceValue);
-                          });
-                  });
-              })
+    const auto findOut = [=, this](const Resource& before) {
+        return All({_playerInventory.Setup(), Setup()})
+            .Then(this, countTokens)
+            .Then(this, [=](const Resource& now) { return find(now.ResourceValue == before.ResourceValue); });
+    };
+    return _donations.RunNoting(this, outpostId, countTokens, send, findOut)
         .Then(this, [this, tokenCount](const Ref<OutpostTokenDonationTransaction>& donation) {
             const Ref<MapEntity>* own = _playerOutposts.Find(donation->OutpostSlotId);
             if (donation->UpdatedOutpost) CountDonation(tokenCount, *donation->UpdatedOutpost, own && *own);
@@ -226,18 +221,18 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
 Promise<Ref<GeneratedLootCrateItem>> OutpostServiceBridge::CollectOutpost(uint32_t slotId) {
     return WhenSetup([this, slotId] {
         const MapEntity outpost = In(slotId);
-        const auto send = [this, outpost] {
+        const auto send = [this, outpost](const AskForGains&) {
             return Changing(_tileApi.Parcel.Outpost.Put(uint32_t(outpost.Location.X),
                                                         uint32_t(outpost.Location.Y), outpost.ParcelId,
                                                         outpost.EntityId));
         };
-        return NoteBelongings(this, _playerInventory)
-            .Then(this,
-                  [=, this](const AskForGains& askForGains) {
-                      return _collections.Run(this, outpost.EntityId, send, [=, this] {
-                          return Setup().Then(this, [=, this] { return FindLoot(outpost, askForGains); });
-                      });
-                  })
+        const auto findOut = [this, outpost](const AskForGains& askForGains) {
+            return Setup().Then(this, [=, this] { return FindLoot(outpost, askForGains); });
+        };
+        return _collections
+            .RunNoting(
+                this, outpost.EntityId, [this] { return NoteBelongings(this, _playerInventory); }, send,
+                findOut)
             .Then(this, [this, slotId](const Ref<GeneratedLootCrateItem>& loot) {
                 AttributionEvents::Log("OutpostCollected");
                 Put(slotId, nullptr);

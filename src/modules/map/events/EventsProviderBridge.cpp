@@ -248,12 +248,11 @@ Promise<Ref<ClaimEventPrize>> EventsProviderBridge::CollectEventTierReward(const
             });
         });
     };
-    return NoteBelongings(this, _needs.PlayerInventory).Then(this, [=, this](const AskForGains& askForGains) {
-        return _claims.Run(
-            this, eventId,
-            [=, this] { return _needs.EmpiresApi.Events.CollectEventTierReward.Put(eventId, tier, prizeId); },
-            [findOut, askForGains] { return findOut(askForGains); });
-    });
+    const auto send = [=, this](const AskForGains&) {
+        return _needs.EmpiresApi.Events.CollectEventTierReward.Put(eventId, tier, prizeId);
+    };
+    return _claims.RunNoting(
+        this, eventId, [this] { return NoteBelongings(this, _needs.PlayerInventory); }, send, findOut);
 }
 
 Promise<std::string> EventsProviderBridge::GetRewardText(const EventItem& eventItem) {
