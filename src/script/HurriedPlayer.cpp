@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 
 namespace Palvo {
 namespace {
@@ -338,19 +339,17 @@ Routine HurriedPlayer::CountCommands() {
 }
 
 Routine HurriedPlayer::ReadNotices() {
-    for (std::string last;;) {
-        std::string seen;
-        const auto read = [&](const char* name, const char* property) {
-            const ViewModel* view = FindShown(_window.Window(), name);
-            if (view) seen += view->property(property).toString().toStdString();
-        };
-        read("PopupText", "Text");
-        read("Alert", "Message");
-        if (!seen.empty() && seen != last) {
-            std::printf("    \"%s\"\n", seen.c_str());
-            _notices.push_back(seen);
-        }
-        last = seen;
+    std::string notice, question; // that were seen last
+    const auto read = [this](const char* name, const char* property, std::string& last) {
+        const ViewModel* view = FindShown(_window.Window(), name);
+        const std::string seen = view ? view->property(property).toString().toStdString() : "";
+        if (std::exchange(last, seen) == seen || seen.empty()) return;
+        std::printf("    \"%s\"\n", seen.c_str());
+        _notices.push_back(seen);
+    };
+    for (;;) {
+        read("PopupText", "Text", notice);
+        read("Alert", "Message", question);
         co_await Seconds{0.1f};
     }
 }
