@@ -311,22 +311,27 @@ Promise<Ref<AdInstance>> OutpostServiceBridge::CreateGenerateTokensAd() {
         });
 }
 
+// A friend is asked once: a second request tells what became of one without an answer.
 Promise<> OutpostServiceBridge::ShareOutpost(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
                                              const std::string& outpostId, const std::string& friendId) {
-    return GetOutpost(tileIdX, tileIdY, parcelId, outpostId)
-        .Then(this, [this, friendId](const Ref<MapEntity>& outpost) {
-            const auto ask = [this, id = outpost->EntityId, friendId] {
-                return _api.Outposts.Post(id, friendId);
-            };
-            // A friend is asked once: a second request tells what became of one without an answer.
-            return ask().Catch(this, [this, ask](const std::exception_ptr& error) {
-                if (RefusalIn(error) || !MayBeDone(error)) return Promise<>::Rejected(error);
-                return ask().Catch(this, [](const ApiResponseException& refusal) {
-                    if (refusal.ApiErrorType != ErrorTypeEnum::SharedOutpostAlreadySentToFriendException)
-                        throw;
-                });
+    const auto isRefused = std::make_shared<bool>(false);
+    const auto ask = [=, this] { return _api.Outposts.Post(outpostId, friendId); };
+    const auto send = [=, this] {
+        return GetOutpost(tileIdX, tileIdY, parcelId, outpostId)
+            .Then(this, [ask](const Ref<MapEntity>&) { return ask(); })
+            .Catch(this, [isRefused](const ApiResponseException&) {
+                *isRefused = true;
+                throw;
             });
+    };
+    const auto findOut = [=, this] {
+        if (*isRefused) return Promise<bool>::Resolved(false);
+        return ask().Then(this, [] { return true; }).Catch(this, [](const ApiResponseException& refusal) {
+            if (refusal.ApiErrorType != ErrorTypeEnum::SharedOutpostAlreadySentToFriendException) throw;
+            return true;
         });
+    };
+    return _shares.Run(this, outpostId + " " + friendId, send, findOut);
 }
 
 } // namespace Palvo

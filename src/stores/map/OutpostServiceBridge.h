@@ -67,6 +67,7 @@ private:
     PaidCommand<Ref<OutpostTokenDonationTransaction>> _donations;
     PaidCommand<Ref<GeneratedLootCrateItem>> _collections;
     PaidCommand<Ref<AppliedInventoryItem>> _calls; // of new outposts
+    PaidCommand<> _shares;
     uint32_t _requiredGreatHallLevel = 1;
     Watched<DateTime> _generateTokensAdRewardRespawnsAt{
         OnGenerateTokensAdRewardRespawnsAtUpdated,

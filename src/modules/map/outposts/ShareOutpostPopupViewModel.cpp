@@ -89,6 +89,7 @@ void ShareOutpostPopupViewModel::Ask(ShareOutpostFriendEntryViewModel& entry) {
         .ShareOutpost(int32_t(_outpost->Location.X), int32_t(_outpost->Location.Y),
                       int32_t(_outpost->ParcelId), _outpost->EntityId, entry.ItemId())
         .Catch(this, [this, id = entry.ItemId()](const std::exception_ptr& error) {
+            if (IsStillUnderWay(error)) return;
             Log::Exception(error, "ShareOutpostFriendEntryViewModel.OnInviteToOutpostPressed");
             for (const auto& row : FriendsList())
                 if (row->ItemId() == id) row->SetHasSent(false);
