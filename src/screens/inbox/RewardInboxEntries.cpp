@@ -63,7 +63,7 @@ ReferralInboxEntryViewModel::ReferralInboxEntryViewModel(const Ref<InboxItem>& i
 }
 
 void ReferralInboxEntryViewModel::OnCollectPressed() {
-    if (!GetCanCollect())
+    if (InboxEntryItem()->ReferralCompletedInboxItem->IsCollected)
         return _needs.Notices.Show("Inbox.Referral.AlreadyCollected", "Runes already collected!");
     SetCanCollect(false);
     _needs.Inbox.CollectReferral(InboxEntryItem()->ItemId)
@@ -74,6 +74,7 @@ void ReferralInboxEntryViewModel::OnCollectPressed() {
                 AttributionEvents::Log("Inbox.ReferralCollected");
             },
             [this](const std::exception_ptr& error) {
+                if (IsStillUnderWay(error)) return;
                 _needs.Notices.ShowReason(error);
                 SetCanCollect(true);
             });
