@@ -67,6 +67,13 @@ View {
                 model: view.vm.QuestList
                 delegate: QuestListEntryView { width: ListView.view.width }
             }
+            GameText {
+                visible: view.vm.RewardsTabActive && !view.vm.AreQuestsKnown
+                y: pages.lead + 40
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                text: Texts.of("Loading")
+            }
             FriendsView {
                 id: friends
 

@@ -68,6 +68,7 @@ void UserProfileViewModel::SetupQuestList() {
             for (const auto& [type, quest] : quests)
                 rows.push_back(MakeOwned<QuestListEntryViewModel>(quest, _needs.Quests));
             QuestList().Set(std::move(rows));
+            SetAreQuestsKnown(true);
         },
         [](const std::exception& error) {
             Log::Exception(error, "UserProfileViewModel.SetupQuestList failed to get quests!");

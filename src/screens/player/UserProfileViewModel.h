@@ -35,6 +35,7 @@ class UserProfileViewModel final : public ViewModel {
     COMPUTED(bool, FriendsTabActive)
     COMPUTED(bool, InboxTabActive)
     OWNED_ROWS(QuestListEntryViewModel, QuestList)
+    QUIET_PROPERTY(bool, AreQuestsKnown, false)
     PROPERTY(Palvo::UserNameViewModel*, Name)
     PROPERTY(Palvo::FriendsViewModel*, Friends)
     PROPERTY(Palvo::InboxViewModel*, Inbox)

@@ -289,7 +289,7 @@ View {
                 if (view.chosen >= 0) return view.chosen;
                 let found = 0;
                 for (let i = 0; i < view.parts.length; ++i)
-                    if (view.parts[i].visible && view.parts[i].y <= page.contentY + 60) found = i;
+                    if (view.parts[i].visible && view.parts[i].height > 0 && view.parts[i].y <= page.contentY + 60) found = i;
                 return found;
             }
             onChosen: index => view.chosen = index

@@ -10,6 +10,7 @@ View {
         onClosed: view.vm.OnExitButtonPressed()
 
         Title {
+            visible: view.vm.MaxArmySpace > 0
             anchors.horizontalCenter: parent.horizontalCenter
             font.pixelSize: 22
             text: view.vm.CurrentArmySpace + " / " + view.vm.MaxArmySpace
@@ -21,7 +22,7 @@ View {
         GameText {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
-            text: view.vm.CurrentArmySpace < 1 ? "Nobody has sent you troops yet." : "They fight beside you in the next war:"
+            text: view.vm.MaxArmySpace < 1 ? Texts.of("Loading") : view.vm.CurrentArmySpace < 1 ? "Nobody has sent you troops yet." : "They fight beside you in the next war:"
         }
         TroopTiles {
             width: parent.width

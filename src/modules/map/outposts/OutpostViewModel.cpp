@@ -109,6 +109,7 @@ void OutpostViewModel::OnClosed() {
 
 void OutpostViewModel::ShowOwn() {
     _selection.Renew();
+    SetIsLoading(true);
     _needs.Outposts.GetAllOutposts().Then(&_selection, [this](const SlotMap& own) {
         int slot = 1;
         while (slot < SlotCount && !In(own, slot)) ++slot;
