@@ -42,6 +42,8 @@ UserProfileViewModel::UserProfileViewModel(const Needs& needs)
     };
     needs.Profile.GetTotalCrowns().Then(this, showCrowns);
     needs.Profile.OnTotalCrownsChanged.Subscribe(this, showCrowns);
+    needs.Tutorial.OnTutorialFinished.Subscribe(
+        this, [this, showCrowns] { _needs.Profile.GetTotalCrowns().Then(this, showCrowns); });
     const auto showCitizens = [this](uint32_t citizens) { SetCitizenCount(int(citizens)); };
     needs.GreatHall.GetCitizenCount().Then(this, showCitizens);
     needs.GreatHall.OnCitizenCountChanged.Subscribe(this, showCitizens);

@@ -23,6 +23,8 @@ BattleViewModel::BattleViewModel(Lazy<IBattleHandler> battleHandler, ITutorialSe
       _timers(timers) {
     SetEnemyResources(_enemyResources.get());
     SetPlayerResources(_playerResources.get());
+    tutorialService.OnTutorialFinished.Subscribe(this,
+                                                 [this] { OnPropertyChanged("RetreatButtonIsActive"); });
 }
 
 bool BattleViewModel::GetRetreatButtonIsActive() const { return !_tutorialService.IsInTutorial(); }
@@ -61,7 +63,6 @@ void BattleViewModel::ShowLoot(ItemTypeEnum resourceType, int taken) {
 void BattleViewModel::ResetView() {
     SetDestructionPercentage(0);
     SetTimeleft(120);
-    OnPropertyChanged("RetreatButtonIsActive"); // the view may be that of the tutorial
     Deploy().SetSummoningTreeButtonActive(false);
     Deploy().GetPreparedSummoningTree()->SetIsActive(true);
 }
