@@ -46,12 +46,13 @@ void Compress(const Request& request, Response& response) {
     response.Headers["Content-Encoding"] = "deflate";
 }
 
-std::string Write(const Response& response, bool hasBody) {
+std::string Write(const Response& response, Palvo::DateTime now, bool hasBody) {
     std::string text = "HTTP/1.1 " + std::to_string(response.Status) + " \r\n";
     for (const auto& [name, value] : response.Headers) text += name + ": " + value + "\r\n";
     text += "Date: " +
             QLocale::c()
-                .toString(QDateTime::currentDateTimeUtc(), "ddd, dd MMM yyyy hh:mm:ss 'GMT'")
+                .toString(QDateTime::fromMSecsSinceEpoch(now.ToUnixMilliseconds(), Qt::UTC),
+                          "ddd, dd MMM yyyy hh:mm:ss 'GMT'")
                 .toStdString() +
             "\r\n";
     text += "Content-Type: " + response.ContentType + "\r\n";
@@ -143,11 +144,12 @@ void HttpServer::Answer(QTcpSocket* sender, const Request& request) {
     if (Log) Log(request, response.Status);
     if (!sender) return;
     if (!isControl && _openedAt[sender] < _faults.DeadUntil) return;
-    if (!isControl && _faults.IsMute(request.Path)) {
+    // With the routes of the game's server, the one that tells of its health falls silent.
+    if (!isControl && _faults.IsMute(request.Path == "health" ? "api/health" : request.Path)) {
         if (_faults.HangsUp) sender->disconnectFromHost();
         return;
     }
-    const std::string text = Write(response, request.Method != "HEAD");
+    const std::string text = Write(response, Clock(), request.Method != "HEAD");
     auto delay = isControl ? std::chrono::milliseconds(0) : _faults.DelayOf(request.Path);
     const auto now = std::chrono::steady_clock::now();
     if (request.Path == "control/late")

@@ -2,6 +2,7 @@
 
 #include "Faults.h"
 #include "Router.h"
+#include "core/DateTime.h"
 
 #include <QTcpServer>
 #include <QWebSocket>
@@ -28,6 +29,7 @@ public:
 
     // Told of each request with the status of its answer, 0 for a lost one.
     std::function<void(const Request&, int status)> Log;
+    std::function<Palvo::DateTime()> Clock = Palvo::DateTime::SystemUtcNow; // of its answers
     std::function<void(std::unique_ptr<QWebSocket>)> OnWebSocket = [](auto) {};
 
 private:

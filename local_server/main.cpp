@@ -78,6 +78,7 @@ int Serve(QCoreApplication& application) {
     const auto clock = [&ntp] {
         return Palvo::DateTime::SystemUtcNow() + Palvo::TimeSpan::FromMilliseconds(double(ntp.Ahead.count()));
     };
+    server.Clock = clock;
     const std::string folder = options.value("world").toStdString();
     const bool beginsElsewhere = options.isSet("at") && !World::IsIn(folder);
     // A typo ends it here, before the folder holds anything.

@@ -25,8 +25,8 @@ public:
     virtual DateTime SystemUtcTime() = 0; // the device's clock, uncorrected
     virtual DateTime NtpUtcTime() = 0;    // the corrected clock
     virtual bool IsNtpTimeKnown() = 0;    // until then it goes by what was last measured
-    virtual void NoteServerTime(DateTime) {
-    } // by the date of an answer, in case that no time server can be asked
+    // The date of an answer, and when it was asked for by the device's clock.
+    virtual void NoteServerDate(DateTime, DateTime) {}
 };
 
 } // namespace Palvo

@@ -17,6 +17,7 @@
 #include "foundation/contracts/IJwtProvider.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/downtime/ServerDowntimeService.h"
+#include "foundation/time/ServerDate.h"
 #include "protocol/Responses.h"
 
 #include <ctime>
@@ -224,9 +225,8 @@ void HttpApiPipeline::OnAnswered(const Sending& sending, const HttpResponse& res
     if (!type.IsSuccess(message.get()))
         return Fail(sending,
                     ApiResponseException(ErrorTypeOf(type.ErrorType(message.get())), message, *type.Type));
-    const std::optional<DateTime> answeredAt = ReadHttpDate(response.Header("date"));
-    if (answeredAt) _needs.Time.NoteServerTime(*answeredAt);
-    RequestNumbers::Use(sending.Number, answeredAt);
+    NoteServerDate(_needs.Time, sending.SentAt, response);
+    RequestNumbers::Use(sending.Number, ReadHttpDate(response.Header("date")));
     _needs.RequestInfo->GetResponseHandler().Use(type.Updates(message.get()));
     sending.Result.Resolve(HttpApiAnswer{message, response});
 }

@@ -9,6 +9,7 @@
 #include "foundation/contracts/IInternetConnectivityService.h"
 #include "foundation/time/NtpClient.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Palvo {
@@ -19,6 +20,7 @@ constexpr float SecondsBetweenAttempts = 5;
 // For a server that asks to be left alone.
 constexpr double SecondsOfSilence = 15 * 60;
 constexpr float SecondsOfTimeout = 15;
+constexpr double DoubtfulSeconds = 5; // an answer's date is right to a second, its way aside
 
 float StartOfStep(double time, float step) { return float(std::floor(time / double(step)) * double(step)); }
 
@@ -31,7 +33,8 @@ EngineTime::EngineTime(Frames& frames, INetwork& network, IPreferences& preferen
       _internetConnectivityService(std::move(internetConnectivityService)), _loadedAt(frames.Time()) {
     _frames.Tick(this, [this] { _smoothDeltaTime += (DeltaTime() - _smoothDeltaTime) / 5; });
     int64_t offset = 0;
-    if (TryParseNumber(preferences.GetString(OffsetKey, ""), offset)) _ntpUtcTimeOffset = TimeSpan(offset);
+    _isOffsetOld = TryParseNumber(preferences.GetString(OffsetKey, ""), offset);
+    if (_isOffsetOld) _ntpUtcTimeOffset = TimeSpan(offset);
     SetNtpOffset().Catch(this, [](const std::exception&) {});
 }
 
@@ -52,13 +55,16 @@ float EngineTime::UnscaledTime() { return float(_frames.UnscaledTime()); }
 DateTime EngineTime::NtpUtcTime() {
     if (!_hasNtpOffset && !_isSettingNtpOffset && _frames.UnscaledTime() >= _nextAttempt)
         SetNtpOffset().Catch(this, [](const std::exception&) {});
-    return SystemUtcTime() + _ntpUtcTimeOffset.value_or(_gameServerOffset);
+    return SystemUtcTime() + _ntpUtcTimeOffset;
 }
 
-// Dates of answers name whole seconds, and have been on their way.
-void EngineTime::NoteServerTime(DateTime now) {
-    const TimeSpan offset = now - SystemUtcTime();
-    if (std::abs((offset - _gameServerOffset).TotalSeconds()) > 2) _gameServerOffset = offset;
+// The server has written the date between the question and now. That may have been long ago, when the device has slept.
+void EngineTime::NoteServerDate(DateTime date, DateTime askedAt) {
+    const TimeSpan least = date - SystemUtcTime(), most = date - askedAt;
+    if (least > most) return; // the clock was set back meanwhile
+    _isOffsetOld = false;
+    const TimeSpan offset = std::clamp(_ntpUtcTimeOffset, least, most);
+    if (std::abs((offset - _ntpUtcTimeOffset).TotalSeconds()) > DoubtfulSeconds) _ntpUtcTimeOffset = offset;
 }
 
 Promise<> EngineTime::SetNtpOffset() {
@@ -81,6 +87,7 @@ Promise<> EngineTime::SetNtpOffset() {
         .Then(this,
               [this](TimeSpan offset) {
                   _ntpUtcTimeOffset = offset;
+                  _isOffsetOld = false;
                   _hasNtpOffset = true;
                   _preferences.SetString(OffsetKey, std::to_string(offset.Ticks()));
               })
@@ -97,7 +104,8 @@ Promise<> EngineTime::SetNtpOffset() {
 
 void EngineTime::OnMeasurementFailed(const std::exception_ptr& error) {
     _nextAttempt = _frames.UnscaledTime() + double(SecondsBetweenAttempts);
-    if (!_hasNtpOffset) _ntpUtcTimeOffset.reset(); // somebody may have set the device's clock since
+    if (std::exchange(_isOffsetOld, false))
+        _ntpUtcTimeOffset = {}; // somebody may have set the device's clock since
     try {
         std::rethrow_exception(error);
     } catch (const NtpException& refusal) {

@@ -8,8 +8,6 @@
 #include "core/Routine.h"
 #include "foundation/contracts/IApplicationFocusHandler.h"
 
-#include <optional>
-
 namespace Palvo {
 
 class Frames;
@@ -22,7 +20,8 @@ class PromiseTimerRunner;
 // The frame loop's times, and the device's clock with what a time server says it is off. The server is asked
 // at the start, whenever the player comes back, and as long as it has not answered. The device keeps its
 // answer: on one whose clock is off, the game knows the time from its first frame on. What is kept counts until
-// the server has answered, or has failed to.
+// the server has answered, or has failed to. The dates of the game's server correct what is clearly wrong: there may be
+// no way to a time server, and somebody may set the device's clock while the game runs.
 class EngineTime final : public ITime, public IApplicationFocusHandler, private Owner {
 public:
     // The first frames and the connectivity service ask for the time themselves.
@@ -47,7 +46,7 @@ public:
     DateTime SystemUtcTime() override { return DateTime::SystemUtcNow(); }
     DateTime NtpUtcTime() override;
     bool IsNtpTimeKnown() override { return _hasNtpOffset; }
-    void NoteServerTime(DateTime now) override;
+    void NoteServerDate(DateTime date, DateTime askedAt) override;
 
     void OnGainedFocus() override;
     void OnLostFocus() override {}
@@ -66,8 +65,8 @@ private:
     Lazy<PromiseTimerRunner> _timers;
     Lazy<IInternetConnectivityService> _internetConnectivityService;
 
-    std::optional<TimeSpan> _ntpUtcTimeOffset;
-    TimeSpan _gameServerOffset; // counts without that one
+    TimeSpan _ntpUtcTimeOffset;
+    bool _isOffsetOld = false;  // nothing has confirmed it since the last start
     bool _hasNtpOffset = false; // asked for since the start
     Owned<NtpClient> _client;
     bool _isSettingNtpOffset = false;

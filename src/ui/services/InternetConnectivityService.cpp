@@ -8,6 +8,7 @@
 #include "foundation/ReadJson.h"
 #include "foundation/contracts/ServerInfo.h"
 #include "foundation/downtime/ServerDowntimeInfoSignal.h"
+#include "foundation/time/ServerDate.h"
 
 #include <optional>
 
@@ -57,16 +58,19 @@ Promise<bool> InternetConnectivityService::CheckConnection() {
 Promise<bool> InternetConnectivityService::Ping() {
     const Promise<HttpResponse> request =
         _transport.Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "ping"), .TimeoutSeconds = 5});
-    const Promise<bool> result = request.Then(this, [this](const HttpResponse& response) {
-        const bool isOffline = response.End != HttpEnd::Finished;
-        if (std::exchange(_isOffline, isOffline) && !isOffline) _transport.GiveUpSilent(SecondsToAnswer);
-        if (isOffline) return false;
-        const bool isPong = response.Body == "pong";
-        const auto downtime = isPong ? std::nullopt : ReadDowntime(response.Body);
-        // An error page or a login page of the network says nothing of the server.
-        if (isPong || downtime) _serverDowntimeInfoSignal.Fire(downtime ? &*downtime : nullptr);
-        return isPong || downtime;
-    });
+    const Promise<bool> result =
+        request.Then(this, [this, sentAt = _time.SystemUtcTime()](const HttpResponse& response) {
+            const bool isOffline = response.End != HttpEnd::Finished;
+            if (std::exchange(_isOffline, isOffline) && !isOffline) _transport.GiveUpSilent(SecondsToAnswer);
+            if (isOffline) return false;
+            const bool isPong = response.Body == "pong";
+            const auto downtime = isPong ? std::nullopt : ReadDowntime(response.Body);
+            // An error page or a login page of the network says nothing of the server.
+            if (!isPong && !downtime) return false;
+            NoteServerDate(_time, sentAt, response); // which tells whether it is down now
+            _serverDowntimeInfoSignal.Fire(downtime ? &*downtime : nullptr);
+            return true;
+        });
     request.Progress(this, [result](float value) { result.ReportProgress(value); });
     return result;
 }

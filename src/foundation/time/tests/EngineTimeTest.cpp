@@ -71,6 +71,41 @@ TEST_F(EngineTimeTest, TrustsTheLastStartUntilTheServerHasFailedToAnswer) {
     EXPECT_EQ(SecondsAhead(), 0);
 }
 
+TEST_F(EngineTimeTest, LearnsFromTheGamesServerWhatIsClearlyWrong) {
+    // How many seconds the server's clock is ahead of the device's, for how long an answer was under way, and how much
+    // of that the server had taken when it wrote the date.
+    const struct {
+        const char* Name;
+        double Ahead, UnderWay, Written;
+        double Shown;
+    } answers[] = {
+        {"a phone that is right", -0.9, 0.2, 0.1, 0},
+        {"a slow answer", 0, 40, 39, 0},
+        {"a phone that is two hours fast", -7200, 0.2, 0.1, -7200},
+        {"an answer that came while the phone slept", -7200, 3600, 1, -7200},
+        {"its clock is set right", 0, 0.2, 0.1, 0},
+        {"an answer to a question from before that", -7200, -3600, 0, 0},
+        {"its clock is set back by a day", 86400, 0.2, 0.1, 86400},
+    };
+    network.Answer = [](const std::string&) -> std::string { throw SocketError("NetworkError"); };
+    Start();
+    const auto hear = [this](double ahead, double underWay, double written) {
+        const DateTime now = time->SystemUtcTime(), sentAt = now - TimeSpan::FromSeconds(underWay);
+        time->NoteServerDate(sentAt + TimeSpan::FromSeconds(written + ahead), sentAt);
+    };
+    for (const auto& [name, ahead, underWay, written, shown] : answers) {
+        hear(ahead, underWay, written);
+        EXPECT_NEAR(SecondsAhead(), shown, 1) << name;
+    }
+    Pass(6); // another failure of the time server
+    EXPECT_NEAR(SecondsAhead(), 86400, 1);
+
+    network.Answer = [](const std::string& request) { return NtpAnswer(request, 3); };
+    time->OnGainedFocus();
+    hear(0, 0.2, 0.1);
+    EXPECT_EQ(SecondsAhead(), 3) << "a time server is more exact";
+}
+
 TEST_F(EngineTimeTest, AsksTheFixedAddressWhenTheNameIsUnknown) {
     network.Addresses = Promise<std::vector<std::string>>::Rejected(SocketError("HostNotFound"));
     Start();
