@@ -210,6 +210,7 @@ aside shop
 aside first_player strike_back
 for script in thumbs thumbs_battle; do aside first_player $script; done
 for script in late_answers silence; do aside first_player $script; done
+aside tutorial silent_start
 aside random_places 1
 aside first_player guides
 aside first_player tutorial_steps

@@ -54,15 +54,21 @@ public:
     PlayerPlace Here() const { return _gameState.Here(); } // for whoever leads the player on after a wait
     void LeaveHere() { _gameState.LeaveHere(); }           // a popup over a screen opens, or closes
 
-    // The page keeps the player until what they have bought, drawn or won is there. If that takes long, they are
-    // let out all the same: see WayOutViewModel.
-    template <class T> void KeepForPrize(const Promise<T>& prize) {
-        _prize = prize.Then(nullptr, [] { return true; }).Catch(nullptr, [](const std::exception&) {
+    // The page keeps the player until the server has answered. If that takes long, they are let out all the same: see
+    // WayOutViewModel.
+    template <class T> void KeepUntil(const Promise<T>& answer) {
+        _answer = answer.Then(nullptr, [] { return true; }).Catch(nullptr, [](const std::exception&) {
             return false;
         });
+        _prize = {};
         _keeper = Here();
     }
-    bool IsKept() const { return !_keeper.IsLeft() && _prize.IsPending(); }
+    // ... with what they have bought, drawn or won, of which they hear also elsewhere.
+    template <class T> void KeepForPrize(const Promise<T>& prize) {
+        KeepUntil(prize);
+        _prize = _answer;
+    }
+    bool IsKept() const { return !_keeper.IsLeft() && _answer.IsPending(); }
     const Promise<bool>& Prize() const { return _prize; } // whether it has come, or could not be had
 
     void Add(IScreenHost& host) { _hosts.push_back(&host); }
@@ -73,7 +79,7 @@ private:
 
     GameStateSignal& _gameState;
     std::vector<IScreenHost*> _hosts;
-    Promise<bool> _prize;
+    Promise<bool> _answer, _prize;
     PlayerPlace _keeper;
 };
 

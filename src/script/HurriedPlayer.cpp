@@ -5,6 +5,7 @@
 #include "engine/GameWindow.h"
 #include "engine/views/ViewModel.h"
 #include "foundation/contracts/GameState.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "screens/Navigator.h"
 #include "screens/Travel.h"
 #include "script/ShownViews.h"
@@ -13,6 +14,7 @@
 #include <QQuickWindow>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <utility>
 
@@ -163,13 +165,20 @@ Routine HurriedPlayer::PlayInSilence(std::function<Routine()> action) {
     const double start = _frames.UnscaledTime();
     co_await Seconds{1}; // a page or a crate appears
     const std::string place = Place();
+    const auto beginsAnew = std::make_shared<bool>(false);
+    _client.Services().Resolve<PlannedResetSignal>().Subscribe(this, [beginsAnew] { *beginsAnew = true; });
     // Whoever is asked something, such as whether they want to quit, is free.
-    const auto isFree = [&] { return Place() != place || FindShown(_window.Window(), "Alert"); };
+    const auto isFree = [&] {
+        return *beginsAnew || Place() != place || FindShown(_window.Window(), "Alert");
+    };
     bool hasButton = false;
     while (!isFree()) {
-        if (_frames.UnscaledTime() - start > LongestHold) throw Error("The player is held in " + place);
-        hasButton = FindButton(_window.Window(), "Back");
-        co_await _hands.PressBack();
+        const double held = _frames.UnscaledTime() - start;
+        if (held > LongestHold) throw Error("The player is held in " + place);
+        hasButton |= FindButton(_window.Window(), "Back") || FindButton(_window.Window(), "Try again");
+        if (hasButton || std::abs(held - Patience) > 1.5) { // it comes a moment after the way out has opened
+            co_await _hands.PressBack();
+        }
         co_await Seconds{0.5f};
     }
     TellOfHold(place, start);

@@ -52,7 +52,8 @@ struct HttpApiPipeline::Sending {
     Promise<HttpApiAnswer> Result;
 };
 
-HttpApiPipeline::HttpApiPipeline(const Needs& needs) : _needs(needs) {
+HttpApiPipeline::HttpApiPipeline(const Needs& needs)
+    : _needs(needs), _silence(needs.Transport, needs.RequestInfo, needs.Timers) {
     const std::string proxy = Configuration::CurProxy();
     if (!proxy.empty()) _needs.Transport.UseProxy(proxy);
     needs.LogoutSignal.Subscribe(this, [this] { ++_session; });
@@ -151,6 +152,7 @@ void HttpApiPipeline::OnEnded(const SendingRef& sending, const HttpResponse& res
         return;
     }
     const int status = response.Status;
+    if (response.End == HttpEnd::TimedOut && !response.WasOffline) _silence.OnSilence();
     if (CanRetry(*sending, response)) {
         Retry(sending, response);
         _needs.Connectivity.ShowSlowNetworkWarning();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/pipeline/HttpApiRequest.h"
+#include "api/pipeline/SilenceWatch.h"
 #include "core/Container.h"
 #include "core/Owner.h"
 #include "core/Promise.h"
@@ -63,6 +64,7 @@ private:
     template <class E> void Fail(const Sending& sending, E error);
 
     Needs _needs;
+    SilenceWatch _silence;
     unsigned _session = 0; // a new one after each log-out
 };
 

@@ -113,6 +113,25 @@ TEST_F(HttpApiPipelineTest, RetriesAfterItsWaits) {
     EXPECT_EQ(Reports[1].Error, "Timed out");
 }
 
+// The longer a server is silent, the more patient each request becomes.
+TEST_F(HttpApiPipelineTest, SendsEverythingAnewWhenASilentServerSpeaksAgain) {
+    const auto isGivenUp = [this](std::initializer_list<HttpEnd> healths) {
+        Api.Transport.GivenUpAfter = 0;
+        const auto answer = Api.Pipeline.Send(Request());
+        Api.Transport.End(HttpEnd::TimedOut);
+        for (const HttpEnd health : healths) {
+            Api.Transport.Responses.back().Resolve(
+                HttpResponse()); // the second try is not what this is about
+            Api.Advance(1.6f);
+            EXPECT_EQ(Api.Transport.Last().Url, "http://127.0.0.1/game/health");
+            Api.Transport.Responses.back().Resolve(HttpResponse{health});
+        }
+        return Api.Transport.GivenUpAfter > 0;
+    };
+    EXPECT_FALSE(isGivenUp({HttpEnd::Finished})); // only that request was slow
+    EXPECT_TRUE(isGivenUp({HttpEnd::TimedOut, HttpEnd::ConnectionTimedOut, HttpEnd::Finished}));
+}
+
 TEST_F(HttpApiPipelineTest, NumbersRequestsAsTheyAreSent) {
     const uint64_t first = RequestNumbers::Next();
     std::vector<uint64_t> numbers;

@@ -1,6 +1,7 @@
 #include "foundation/content/AssetBundleProvider.h"
 
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "engine/contracts/IApplication.h"
 #include "foundation/Configuration.h"
 #include "foundation/content/AssetBundleExtensions.h"
@@ -18,6 +19,7 @@ namespace {
 
 // The share of a transfer in the progress of a bundle; the rest is for looking into it.
 constexpr float TransferShare = 0.95f;
+constexpr float PatientSeconds = 10;
 
 const char* PlatformWord(ApplicationPlatform platform) {
     return platform == ApplicationPlatform::Android        ? "android"
@@ -31,9 +33,10 @@ AssetBundleProvider::AssetBundleProvider(ICultureProvider& cultureProvider,
                                          IAssetBundleManifestProvider& assetBundleManifestProvider,
                                          IAssetBundleCache& assetBundleCache, BundleStore& store,
                                          IApplication& application, IHttpTransport& transport,
-                                         ResetTextAssetBundleSignal& resetTextAssetBundleSignal)
+                                         ResetTextAssetBundleSignal& resetTextAssetBundleSignal,
+                                         PromiseTimerRunner& timers)
     : _cultureProvider(cultureProvider), _assetBundleManifestProvider(assetBundleManifestProvider),
-      _assetBundleCache(assetBundleCache), _store(store), _application(application),
+      _assetBundleCache(assetBundleCache), _store(store), _application(application), _timers(timers),
       _assetBundleUpdateInfo(std::make_shared<AssetBundleUpdateInfo>(transport, application)) {
     resetTextAssetBundleSignal.Subscribe(this, [this] {
         GetTextAssetBundleName().Then(this, [this](const std::string& name) { _assetBundles.erase(name); });
@@ -81,7 +84,7 @@ AssetBundleProvider::BundlePromise AssetBundleProvider::GetAssetBundle(const std
 AssetBundleProvider::BundlePromise AssetBundleProvider::DownloadAndCache(const std::string& bundleName) {
     const BundlePromise bundle;
     _assetBundles[bundleName] = bundle;
-    _assetBundleManifestProvider.Retreive()
+    ManifestFor(bundleName)
         .Catch(this,
                [bundleName](const std::exception& error) -> Ref<const AssetBundleManifest> {
                    Log::Exception(error, "AssetBundleProvider.DownloadAndCache Failed for " + bundleName);
@@ -109,6 +112,18 @@ AssetBundleProvider::BundlePromise AssetBundleProvider::DownloadAndCache(const s
             bundle.Reject(error);
         });
     return bundle;
+}
+
+// Whoever has the bundle need not wait for a host that is silent.
+Promise<Ref<const AssetBundleManifest>> AssetBundleProvider::ManifestFor(const std::string& bundleName) {
+    const Promise<Ref<const AssetBundleManifest>> manifest;
+    manifest.Follow(_assetBundleManifestProvider.Retreive());
+    if (manifest.IsPending() &&
+        _store.Has(bundleName, _assetBundleCache.GetAssetBundleCacheVersion(bundleName)))
+        _timers.Wait(this, PatientSeconds).Then(this, [manifest] {
+            manifest.Reject(Error("The manifest does not come"));
+        });
+    return manifest;
 }
 
 // Without a manifest any version is good enough.

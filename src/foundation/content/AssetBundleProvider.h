@@ -17,6 +17,7 @@ class IApplication;
 class IAssetBundleManifestProvider;
 class ICultureProvider;
 class IHttpTransport;
+class PromiseTimerRunner;
 struct AssetBundleManifest;
 struct ResetTextAssetBundleSignal;
 
@@ -27,7 +28,8 @@ public:
     AssetBundleProvider(ICultureProvider& cultureProvider,
                         IAssetBundleManifestProvider& assetBundleManifestProvider,
                         IAssetBundleCache& assetBundleCache, BundleStore& store, IApplication& application,
-                        IHttpTransport& transport, ResetTextAssetBundleSignal& resetTextAssetBundleSignal);
+                        IHttpTransport& transport, ResetTextAssetBundleSignal& resetTextAssetBundleSignal,
+                        PromiseTimerRunner& timers);
     ~AssetBundleProvider() override;
 
     void Initialize() override; // begins to load all bundles but the interstitials
@@ -44,6 +46,7 @@ public:
 private:
     BundlePromise GetAssetBundle(const std::string& bundleName);
     BundlePromise DownloadAndCache(const std::string& bundleName);
+    Promise<Ref<const AssetBundleManifest>> ManifestFor(const std::string& bundleName);
     BundlePromise Download(const std::string& bundleName, const Version& neededAssetBundleVersion);
     Version GetNeededVersion(const AssetBundleManifest* manifest, const std::string& bundleName);
     void CheckBundleVersion(const Bundle& assetBundle, const Version& neededAssetBundleVersion,
@@ -55,6 +58,7 @@ private:
     IAssetBundleCache& _assetBundleCache;
     BundleStore& _store;
     IApplication& _application;
+    PromiseTimerRunner& _timers;
     std::shared_ptr<AssetBundleUpdateInfo> _assetBundleUpdateInfo;
 
     std::map<std::string, BundlePromise> _assetBundles; // loaded or under way

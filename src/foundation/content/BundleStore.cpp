@@ -69,9 +69,18 @@ BundleStore::BundleStore(IHttpTransport& transport, PromiseTimerRunner& timers,
                          const FileLocations& locations, BundleTrial& trial)
     : _transport(transport), _timers(timers), _folder(locations.Cache / "bundles"), _trial(trial) {}
 
+fs::path BundleStore::FileOf(const std::string& name, uint32_t cacheVersion) const {
+    return _folder / (name + "-" + std::to_string(cacheVersion) + BundleFileEnding);
+}
+
+bool BundleStore::Has(const std::string& name, uint32_t cacheVersion) const {
+    std::error_code ignored;
+    return fs::exists(FileOf(name, cacheVersion), ignored);
+}
+
 BundleStore::BundlePromise BundleStore::Load(const std::string& name, uint32_t cacheVersion,
                                              const std::string& address) {
-    const fs::path file = _folder / (name + "-" + std::to_string(cacheVersion) + BundleFileEnding);
+    const fs::path file = FileOf(name, cacheVersion);
     if (!std::exchange(_isOnTrial, true)) _worker.Run([&trial = _trial] { trial.Begin(); });
     return InBackground(_worker, _timers, this, [name, file] { return OpenKept(name, file); })
         .Then(this, [this, name, file, address](const Found& found) {

@@ -27,10 +27,12 @@ public:
     BundleStore(IHttpTransport& transport, PromiseTimerRunner& timers, const FileLocations& locations,
                 BundleTrial& trial);
 
+    bool Has(const std::string& name, uint32_t cacheVersion) const; // on the device's disk
     // The promise reports the progress of the transfer, if there is one.
     BundlePromise Load(const std::string& name, uint32_t cacheVersion, const std::string& address);
 
 private:
+    std::filesystem::path FileOf(const std::string& name, uint32_t cacheVersion) const;
     BundlePromise Download(const std::string& name, const std::filesystem::path& file,
                            const std::string& address);
     BundlePromise Transfer(const std::string& name, const std::filesystem::path& file,

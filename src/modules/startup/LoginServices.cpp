@@ -4,17 +4,23 @@
 #include "api/records/ApiRoute.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/IJwtProvider.h"
+#include "screens/Navigator.h"
 
 namespace Palvo {
 
 TokenExchange::TokenExchange(LoginProviderEnum provider, ISignInKit& kit, Exchange exchange,
-                             IJwtProvider& jwtProvider, ISettings& settings)
+                             IJwtProvider& jwtProvider, ISettings& settings, Navigator& navigator)
     : _provider(provider), _kit(kit), _exchange(std::move(exchange)), _jwtProvider(jwtProvider),
-      _settings(settings) {}
+      _settings(settings), _navigator(navigator) {}
 
 Promise<std::string> TokenExchange::Login() {
     return _kit.SignIn()
-        .Then(this, [this](const std::string& proof) { return _exchange(proof); })
+        .Then(this,
+              [this](const std::string& proof) {
+                  const Promise<Ref<PalvoJwt>> answer = _exchange(proof);
+                  _navigator.KeepUntil(answer);
+                  return answer;
+              })
         .Then(this, [this](const Ref<PalvoJwt>& answer) {
             AttributionEvents::Log("SignedIn");
             _jwtProvider.SetJwt(answer->Jwt, answer->RefreshToken);
@@ -32,23 +38,23 @@ Promise<std::string> TokenExchange::LoginOrSignOut() {
 }
 
 GoogleLoginService::GoogleLoginService(IApiClientLogin& api, IJwtProvider& jwtProvider, ISettings& settings,
-                                       IGoogleSignIn& kit)
+                                       Navigator& navigator, IGoogleSignIn& kit)
     : _kit(kit),
       _exchange(
           LoginProviderEnum::Google, kit, [&api](const std::string& proof) { return api.Google.Post(proof); },
-          jwtProvider, settings) {}
+          jwtProvider, settings, navigator) {}
 
 FacebookLoginService::FacebookLoginService(IApiClientLogin& api, IJwtProvider& jwtProvider,
-                                           ISettings& settings, IFacebookSignIn& kit)
-    : _kit(kit),
-      _exchange(
-          LoginProviderEnum::Facebook, kit,
-          [&api](const std::string& proof) { return api.Facebook.Post(proof); }, jwtProvider, settings) {}
+                                           ISettings& settings, Navigator& navigator, IFacebookSignIn& kit)
+    : _kit(kit), _exchange(
+                     LoginProviderEnum::Facebook, kit,
+                     [&api](const std::string& proof) { return api.Facebook.Post(proof); }, jwtProvider,
+                     settings, navigator) {}
 
 AppleLoginService::AppleLoginService(IApiClientLogin& api, IJwtProvider& jwtProvider, ISettings& settings,
-                                     IAppleSignIn& kit)
+                                     Navigator& navigator, IAppleSignIn& kit)
     : _exchange(
           LoginProviderEnum::Apple, kit, [&api](const std::string& proof) { return api.Apple.Post(proof); },
-          jwtProvider, settings) {}
+          jwtProvider, settings, navigator) {}
 
 } // namespace Palvo

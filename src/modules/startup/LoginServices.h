@@ -14,6 +14,7 @@ struct PalvoJwt;
 namespace Palvo {
 
 class IJwtProvider;
+class Navigator;
 struct IApiClientLogin;
 
 // What the three services share: the kit's proof is exchanged for the game's tokens, which are kept.
@@ -22,7 +23,7 @@ public:
     using Exchange = std::function<Promise<Ref<PalvoJwt>>(const std::string& proof)>;
 
     TokenExchange(LoginProviderEnum provider, ISignInKit& kit, Exchange exchange, IJwtProvider& jwtProvider,
-                  ISettings& settings);
+                  ISettings& settings, Navigator& navigator);
     Promise<std::string> Login();
     // Leaves neither an account nor a token behind.
     Promise<std::string> LoginOrSignOut();
@@ -33,12 +34,13 @@ private:
     Exchange _exchange;
     IJwtProvider& _jwtProvider;
     ISettings& _settings;
+    Navigator& _navigator;
 };
 
 class GoogleLoginService final : public IGoogleLoginService {
 public:
     GoogleLoginService(IApiClientLogin& api, IJwtProvider& jwtProvider, ISettings& settings,
-                       IGoogleSignIn& kit);
+                       Navigator& navigator, IGoogleSignIn& kit);
     Promise<std::string> Login() override { return _exchange.LoginOrSignOut(); }
     Promise<> Logout() override { return _kit.SignOut(); }
 
@@ -50,7 +52,7 @@ private:
 class FacebookLoginService final : public IFacebookLoginService {
 public:
     FacebookLoginService(IApiClientLogin& api, IJwtProvider& jwtProvider, ISettings& settings,
-                         IFacebookSignIn& kit);
+                         Navigator& navigator, IFacebookSignIn& kit);
     Promise<std::string> Login() override { return _exchange.LoginOrSignOut(); }
     Promise<> Logout() override { return _kit.SignOut(); }
 
@@ -62,7 +64,7 @@ private:
 class AppleLoginService final : public IAppleLoginService {
 public:
     AppleLoginService(IApiClientLogin& api, IJwtProvider& jwtProvider, ISettings& settings,
-                      IAppleSignIn& kit);
+                      Navigator& navigator, IAppleSignIn& kit);
     Promise<std::string> Login() override { return _exchange.Login(); }
     Promise<> Logout() override { return Promise<>::Resolved(); }
 

@@ -12,6 +12,7 @@
 #include "modules/tutorial/flows/AssetBundleTutorialProvider.h"
 #include "modules/tutorial/flows/TutorialFlow.h"
 #include "protocol/enumerations/ErrorCodes.h"
+#include "screens/Navigator.h"
 #include "screens/permissions/IPermissionService.h"
 #include "screens/player/NameRefusals.h"
 #include "stores/army/IArmyProvider.h"
@@ -281,8 +282,9 @@ void TutorialService::Present(const InputTextDialogTutorialStage& question) {
 
 void TutorialService::Rename(const std::string& name, const std::function<void(bool)>& answer) {
     _needs.Overlay.SetShowLoadingIcon(true);
-    _needs.Profile.SetNickname(name)
-        .Finally(this, [this] { _needs.Overlay.SetShowLoadingIcon(false); })
+    const Promise<> renamed = _needs.Profile.SetNickname(name);
+    _needs.Navigator.KeepUntil(renamed);
+    renamed.Finally(this, [this] { _needs.Overlay.SetShowLoadingIcon(false); })
         .Then(
             &_visit, [answer] { answer(true); },
             [this, name, answer](const std::exception_ptr& error) {

@@ -17,6 +17,7 @@ class IPlayerProfile;
 class ITextProvider;
 class ITutorialInfoService;
 class NameRefusals;
+class Navigator;
 class PromiseTimerRunner;
 class TutorialFlow;
 class TutorialMedia;
@@ -38,6 +39,7 @@ public:
         IPermissionService& Permissions;
         IPlayerProfile& Profile;
         NameRefusals& Refusals;
+        Palvo::Navigator& Navigator;
         Lazy<IArmyProvider> Army;
         Lazy<IGreatHallProvider> GreatHall;
         PromiseTimerRunner& Timers;

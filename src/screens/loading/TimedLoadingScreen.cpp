@@ -8,11 +8,20 @@
 #include <algorithm>
 
 namespace Palvo {
+namespace {
+
+const std::string namePrefix = "TimedLoadingScreen_";
+
+} // namespace
 
 TimedLoadingScreen::TimedLoadingScreen(float timeToTake, ILoadingScreenService& loadingScreenService,
                                        Frames& frames, ITime& time)
     : _loadingScreenService(loadingScreenService), _frames(frames), _time(time), _timeToTake(timeToTake),
-      _loadingScreenName("TimedLoadingScreen_" + NewGuid()) {}
+      _loadingScreenName(namePrefix + NewGuid()) {}
+
+bool TimedLoadingScreen::Is(const std::string& loadingScreen) {
+    return loadingScreen.starts_with(namePrefix);
+}
 
 void TimedLoadingScreen::Create() {
     if (_isDone || std::exchange(_isCreated, true)) return;

@@ -17,6 +17,8 @@ public:
     TimedLoadingScreen(float timeToTake, ILoadingScreenService& loadingScreenService, Frames& frames,
                        ITime& time);
 
+    static bool Is(const std::string& loadingScreen);
+
     void Create();
     void Start();
     void Pause();

@@ -8,6 +8,7 @@
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "protocol/enumerations/Items.h"
+#include "screens/Navigator.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
 #include "ui/Texts.h"
@@ -47,6 +48,8 @@ void AvatarSelectionViewModel::Open() {
         &_opening, [](const std::exception&) { return std::vector<InventoryItem>(); });
     const auto present = _needs.Profile.GetProfilePic().Catch(
         &_opening, [](const std::exception&) { return std::pair<int32_t, Sprite>(FirstPicture, {}); });
+    const Promise<> known = All({catalogue.WithoutValue(), items.WithoutValue(), present.WithoutValue()});
+    if (_needs.Tutorial.IsInTutorial()) _needs.Navigator.KeepUntil(known);
     _needs.Pictures.GetProfilePicIds()
         .Catch(&_opening,
                [](const std::exception& error) {
@@ -54,13 +57,12 @@ void AvatarSelectionViewModel::Open() {
                    return std::vector<int32_t>();
                })
         .Then(&_opening, [=, this, before = _portrait](const std::vector<int32_t>& pictures) {
-            All({catalogue.WithoutValue(), items.WithoutValue(), present.WithoutValue()})
-                .Then(&_opening, [=, this] {
-                    _present = present.Value().first;
-                    List(catalogue.Value(), pictures);
-                    Evaluate(items.Value());
-                    Select(_portrait == before ? _present : _portrait); // a quick player has chosen
-                });
+            known.Then(&_opening, [=, this] {
+                _present = present.Value().first;
+                List(catalogue.Value(), pictures);
+                Evaluate(items.Value());
+                Select(_portrait == before ? _present : _portrait); // a quick player has chosen
+            });
         });
 }
 

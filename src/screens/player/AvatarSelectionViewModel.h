@@ -23,6 +23,7 @@ class IProfilePicSpriteProvider;
 class ISettings;
 class ITextProvider;
 class ITutorialService;
+class Navigator;
 
 // An avatar that can be chosen, and what it takes.
 class PortraitEntryViewModel final : public ViewModel {
@@ -61,6 +62,7 @@ public:
         ISettings& Settings;
         ITutorialService& Tutorial;
         ITextProvider& Texts;
+        Palvo::Navigator& Navigator;
     };
     explicit AvatarSelectionViewModel(const Needs& needs);
 

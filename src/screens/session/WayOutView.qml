@@ -12,7 +12,8 @@ View {
     Notice {
         visible: view.vm.IsOpen
         rank: 0
-        middle: 0
+        wanted: view.vm.BeginsAnew ? height * 0.68 : 70 // below the title of the game
+        middle: view.vm.BeginsAnew ? width / 2 : 0
 
         SlabButton {
             height: 48

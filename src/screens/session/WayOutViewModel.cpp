@@ -6,6 +6,7 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "screens/Navigator.h"
 #include "screens/Travel.h"
+#include "screens/loading/TimedLoadingScreen.h"
 #include "ui/ErrorNotices.h"
 #include "ui/contracts/ILoadingScreenService.h"
 
@@ -14,31 +15,29 @@ namespace {
 
 constexpr float patientSeconds = 15;
 
-// The player is signed in, and waits for what the server knows of them.
-bool IsEnteringGame(GameStateSignal& gameState, ILoadingScreenService& loading) {
-    const GameState module = gameState.CurrentState();
-    return (module == GameState::Init || module == GameState::AuthenticationView) &&
-           loading.HasLoadingScreen("AuthenticationEnterIntoGame");
-}
-
 } // namespace
+
+WayOutViewModel::WayOutViewModel(const Needs& needs) : _needs(needs) {
+    needs.Loading.OnProgressChanged.Subscribe(this, [this](const std::string& task, float) {
+        if (!TimedLoadingScreen::Is(task)) _seconds = 0; // something has come
+    });
+}
 
 void WayOutViewModel::Tick() {
     _seconds = IsPlayerKept() ? _seconds + _needs.Time.DeltaTime() : 0;
-    SetBeginsAnew(_needs.Tutorial.IsInTutorial() || IsEnteringGame(_needs.GameState, _needs.Loading));
+    const GameState module = _needs.GameState.CurrentState();
+    SetBeginsAnew(_needs.Tutorial.IsInTutorial() || module == GameState::Init ||
+                  module == GameState::AuthenticationView);
     SetIsOpen(_seconds >= patientSeconds);
 }
 
 bool WayOutViewModel::IsPlayerKept() const {
-    return !_needs.Travel.IsHeld() && (IsEnteringGame(_needs.GameState, _needs.Loading) ||
-                                       IsEnteringModule() || _needs.Navigator.IsKept());
+    return !_needs.Travel.IsHeld() && (IsLoading() || _needs.Navigator.IsKept());
 }
 
-// The map needs no server, and the start of the game has ways of its own.
-bool WayOutViewModel::IsEnteringModule() const {
-    const GameState module = _needs.GameState.CurrentState();
-    return _needs.Loading.IsActive() && module != GameState::Init &&
-           module != GameState::AuthenticationView && module != GameState::MappingView;
+// The map needs no server.
+bool WayOutViewModel::IsLoading() const {
+    return _needs.Loading.IsActive() && _needs.GameState.CurrentState() != GameState::MappingView;
 }
 
 void WayOutViewModel::OnPressed() {
@@ -46,7 +45,7 @@ void WayOutViewModel::OnPressed() {
     _seconds = 0;
     SetIsOpen(false);
     if (GetBeginsAnew()) return _needs.Reset.Fire();
-    if (!IsEnteringModule()) return LeavePage();
+    if (!IsLoading()) return LeavePage();
     for (const std::string& task : _needs.Loading.AllLoadingScreens())
         _needs.Loading.ReportProgress(task, 1); // nobody waits for it any more
     _needs.Travel.ToMap();

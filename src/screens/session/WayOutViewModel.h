@@ -14,13 +14,14 @@ class Navigator;
 class Travel;
 struct PlannedResetSignal;
 
-// Lets out whoever has waited for the server for 15 s and can do nothing else: behind the loading screen, or on a
-// page that says so by Navigator::KeepForPrize. The device's back button leads out then, and one on the screen for
+// Lets out whoever has heard nothing of the server for 15 s and can do nothing else: behind the loading screen, or on
+// a page that says so by Navigator::KeepUntil. The device's back button leads out then, and one on the screen for
 // phones without it. What was asked for goes on, and brings what it brings.
 class WayOutViewModel final : public ViewModel, public ITickable {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsOpen, false)
-    QUIET_PROPERTY(bool, BeginsAnew, false) // a tutorial has no other place to go to
+    QUIET_PROPERTY(bool, BeginsAnew,
+                   false) // neither a tutorial nor the start of the game has another place to go to
 public:
     struct Needs {
         GameStateSignal& GameState;
@@ -32,18 +33,18 @@ public:
         ErrorNotices& Notices;
         ITime& Time;
     };
-    explicit WayOutViewModel(const Needs& needs) : _needs(needs) {}
+    explicit WayOutViewModel(const Needs& needs);
 
     void Tick() override;
     Q_INVOKABLE void OnPressed();
 
 private:
     bool IsPlayerKept() const;
-    bool IsEnteringModule() const;
+    bool IsLoading() const;
     void LeavePage();
 
     const Needs _needs;
-    float _seconds = 0; // for which the player has been kept
+    float _seconds = 0; // for which the player has been kept, and nothing has come
 };
 
 } // namespace Palvo

@@ -62,7 +62,8 @@ struct ContentTest : testing::Test {
             : Manifests(MakeOwned<AssetBundleManifestProviderBridge>(test.server)), Trial(test.locations),
               Store(MakeOwned<BundleStore>(test.server, test.timers, test.locations, Trial)),
               Provider(MakeOwned<AssetBundleProvider>(test.culture, *Manifests, test.cacheVersions, *Store,
-                                                      test.application, test.server, test.resetText)) {}
+                                                      test.application, test.server, test.resetText,
+                                                      test.timers)) {}
         Owned<AssetBundleManifestProviderBridge> Manifests;
         BundleTrial Trial;
         Owned<BundleStore> Store;
@@ -234,6 +235,20 @@ TEST_F(ContentTest, LivesWithoutAManifest) {
     EXPECT_TRUE(Settled(services->Provider->Tutorial()).IsResolved());
     EXPECT_EQ(Transfers.size(), 4u) << "the models are on the disk";
     EXPECT_EQ(Transfers[0], "0.1.0/android-mapping.bundle");
+}
+
+TEST_F(ContentTest, StartsWithWhatItHasWhileTheHostIsSilent) {
+    Settled(services->Provider->Models());
+    Restart();
+    server.Respond = nullptr;
+    const auto models = services->Provider->Models(), sounds = services->Provider->Sounds();
+    time.Advance(9);
+    timers.Tick();
+    EXPECT_TRUE(models.IsPending());
+    time.Advance(2);
+    EXPECT_TRUE(Settled(models).IsResolved());
+    EXPECT_TRUE(sounds.IsPending()) << "they are not on the disk";
+    EXPECT_EQ(server.WaitingCount(), 1u);
 }
 
 TEST_F(ContentTest, TellsWhatIsWrong) {

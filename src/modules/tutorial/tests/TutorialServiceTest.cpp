@@ -12,6 +12,7 @@
 #include "modules/tutorial/flows/AssetBundleTutorialProvider.h"
 #include "modules/tutorial/flows/TutorialFlow.h"
 #include "protocol/enumerations/ErrorCodes.h"
+#include "screens/Navigator.h"
 #include "screens/permissions/IPermissionService.h"
 #include "screens/player/NameRefusals.h"
 #include "stores/army/IArmyProvider.h"
@@ -101,8 +102,8 @@ struct TutorialServiceTest : testing::Test {
         Services.Bind<ITutorialInfoService>().ToInstance(Player);
         Services.Bind<IPermissionService>().ToInstance(Player);
         Services.Bind<IGreatHallProvider>().ToInstance(GreatHall);
-        Services.BindEach<NameRefusals, AssetBundleTutorialProvider, TutorialViewModel, TutorialMedia,
-                          TutorialService>();
+        Services.BindEach<Navigator, NameRefusals, AssetBundleTutorialProvider, TutorialViewModel,
+                          TutorialMedia, TutorialService>();
         Tutorial().OnTutorialWantsSubState.Subscribe(nullptr,
                                                      [this](const auto& watcher) { Wanted = watcher; });
     }

@@ -5,6 +5,7 @@
 #include "foundation/contracts/IProfilePicSpriteProvider.h"
 #include "foundation/tests/FakeTextProvider.h"
 #include "foundation/tests/FakeTutorial.h"
+#include "screens/Navigator.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
 #include "stores/tests/StoreFixture.h"
@@ -50,8 +51,11 @@ struct AvatarSelectionTest : StoreFixture {
     FakeTutorial Tutorial;
     FakeTextProvider Texts;
     FakeDialogService Dialogs;
-    Owned<AvatarSelectionViewModel> Screen = MakeOwned<AvatarSelectionViewModel>(
-        AvatarSelectionViewModel::Needs{Player, Portraits, Inventory, Dialogs, Settings, Tutorial, Texts});
+    GameStateSignal Modules;
+    Palvo::Navigator Navigator{Modules};
+    Owned<AvatarSelectionViewModel> Screen =
+        MakeOwned<AvatarSelectionViewModel>(AvatarSelectionViewModel::Needs{
+            Player, Portraits, Inventory, Dialogs, Settings, Tutorial, Texts, Navigator});
     int Left = 0;
 
     AvatarSelectionTest() {

@@ -27,6 +27,7 @@ struct WayOutTest : testing::Test {
     ErrorNotices Notices{Texts, Dialogs};
     Container Services;
     Owned<WayOutViewModel> Way;
+    int Resets = 0;
 
     WayOutTest() {
         Services.Bind<GameStateSignal>().ToInstance(Screens.Modules);
@@ -34,6 +35,7 @@ struct WayOutTest : testing::Test {
         Way = MakeOwned<WayOutViewModel>(WayOutViewModel::Needs{Screens.Modules, Screens.Navigator,
                                                                 Services.Resolve<Travel>(), Loading, Tutorial,
                                                                 Reset, Notices, Time});
+        Reset.Subscribe(nullptr, [this] { ++Resets; });
     }
     bool IsOpenAfter(float seconds) {
         Time.Delta = seconds;
@@ -82,15 +84,34 @@ TEST_F(WayOutTest, LeadsFromAPageThatWaitsForAPrizeToTheOneBefore) {
 }
 
 TEST_F(WayOutTest, BeginsATutorialAnew) {
-    int resets = 0;
-    Reset.Subscribe(nullptr, [&resets] { ++resets; });
     Tutorial.IsRunning = true;
     Loading.Create("CardDealerInit");
     EXPECT_TRUE(IsOpenAfter(15));
     Way->OnPressed();
     Way->OnPressed(); // twice
-    EXPECT_EQ(resets, 1);
+    EXPECT_EQ(Resets, 1);
     EXPECT_EQ(Module(), GameState::CardDealerView);
+}
+
+TEST_F(WayOutTest, BeginsTheStartAnewOnceNothingComesAnyMore) {
+    Screens.Modules.Fire(GameState::AuthenticationView);
+    const std::string timed = "TimedLoadingScreen_1";
+    Loading.Create("Download");
+    Loading.Create(timed);
+    EXPECT_FALSE(IsOpenAfter(14));
+    Loading.ReportProgress("Download", 0.5f);
+    EXPECT_FALSE(IsOpenAfter(14));
+    Loading.ReportProgress(timed, 0.5f); // which moves by itself
+    EXPECT_TRUE(IsOpenAfter(1));
+    Way->OnPressed();
+    EXPECT_EQ(Resets, 1);
+
+    for (const std::string& task : {std::string("Download"), timed}) Loading.ReportProgress(task, 1);
+    EXPECT_FALSE(IsOpenAfter(15));
+    Screens.Navigator.KeepUntil(Promise<>()); // such as the game's tokens
+    EXPECT_TRUE(IsOpenAfter(15));
+    Way->OnPressed();
+    EXPECT_EQ(Resets, 2);
 }
 
 } // namespace
