@@ -177,14 +177,12 @@ TEST_F(RoutesTest, LetTheServerHearLastWhatCountsLast) {
     };
     Client.Player.Tutorial.Put(33);
     Client.Player.Tutorial.Put(44);
-    Client.Player.Base.Put("house", ParcelBuildingUpdateProtoRequest());
-    Client.Player.Base.Put("house", ParcelBuildingUpdateProtoRequest());
-    Client.Player.Base.Put("quarry", ParcelBuildingUpdateProtoRequest());
+    for (const bool isTakenAlong : {true, false})
+        Client.Player.Army.Spells.Put(SpellTypeEnum(7), isTakenAlong);
     const auto waiting = Api.Transport.Responses;
-    EXPECT_EQ(sent(), "/tutorial/33 /base/building/house /base/building/quarry ");
-    waiting[1].Resolve(HttpResponse{HttpEnd::TimedOut}); // whatever the end
-    Api.Advance(6);
-    EXPECT_EQ(sent(), "/base/building/house ");
+    EXPECT_EQ(sent(), "/tutorial/33 /army/spells/7?isEquipping=True ");
+    waiting[1].Resolve(HttpResponse{.Status = 404}); // whatever the end
+    EXPECT_EQ(sent(), "/army/spells/7?isEquipping=False ");
     waiting[0].Resolve(HttpResponse{.Status = 200});
     EXPECT_EQ(sent(), "/tutorial/44 ");
 }
