@@ -3,6 +3,8 @@ import QtQuick
 View {
     id: view
 
+    readonly property bool isKnown: !vm.IsLoading || vm.FoodRequired > 0
+
     Sheet {
         title: "Pet Lair"
         subtitle: "Your pet is at level " + view.vm.PetLevel
@@ -35,7 +37,7 @@ View {
                 Title {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
-                    text: view.vm.AmountFed >= view.vm.FoodRequired ? "Full and happy" : "Hungry: " + view.vm.AmountFed + " / " + view.vm.FoodRequired
+                    text: !view.isKnown ? Texts.of("Loading") : view.vm.AmountFed >= view.vm.FoodRequired ? "Full and happy" : "Hungry: " + view.vm.AmountFed + " / " + view.vm.FoodRequired
                 }
                 ProgressBar {
                     width: parent.width
@@ -45,7 +47,7 @@ View {
                 }
             }
             Row {
-                visible: !view.vm.IsMaxLevel
+                visible: !view.vm.IsMaxLevel && view.isKnown
                 width: parent.width
                 spacing: Theme.gap
 
