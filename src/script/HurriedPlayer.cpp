@@ -349,16 +349,16 @@ Routine HurriedPlayer::CountCommands() {
 
 Routine HurriedPlayer::ReadNotices() {
     std::string notice, question; // that were seen last
-    const auto read = [this](const char* name, const char* property, std::string& last) {
-        const ViewModel* view = FindShown(_window.Window(), name);
+    const auto read = [this](const ViewModel* view, const char* property, std::string& last) {
         const std::string seen = view ? view->property(property).toString().toStdString() : "";
         if (std::exchange(last, seen) == seen || seen.empty()) return;
         std::printf("    \"%s\"\n", seen.c_str());
         _notices.push_back(seen);
     };
     for (;;) {
-        read("PopupText", "Text", notice);
-        read("Alert", "Message", question);
+        const ViewModel* text = FindShown(_window.Window(), "PopupText");
+        read(text && text->property("IsActive").toBool() ? text : nullptr, "Text", notice);
+        read(FindShown(_window.Window(), "Alert"), "Message", question);
         co_await Seconds{0.1f};
     }
 }
