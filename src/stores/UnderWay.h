@@ -58,6 +58,15 @@ public:
         OnChanged.Subscribe(owner, [this, show = std::move(show)] { show(HasAny()); });
     }
 
+    // Calls whoever shows what these commands change, when the last of them has ended: also one that had failed, as
+    // the player was told, and was carried out after all.
+    void WhenEnded(Owner* owner, std::function<void()> refresh) {
+        OnChanged.Subscribe(owner, [this, refresh] {
+            if (!HasAny()) refresh();
+        });
+        CommandNews::Instance().DoneAfterAll.Subscribe(owner, std::move(refresh));
+    }
+
     // False if it is under way already.
     bool Begin(const std::string& what) {
         const DateTime now = PalvoTime::UtcNow();

@@ -54,7 +54,7 @@ void HttpApiClient::TieEmpireRoutes() {
 
     ROUTE(Empires.Chat.Messages.Get, "api/empires/{empireId}/chat/messages?start={startId}&end={endId}",
           {3, 0.25f}, As<EmpireChatMessagesRetrieveProtoResponse>)
-    ROUTE(Empires.Chat.Messages.Post, "api/empires/{empireId}/chat/messages", Paid(3, 1 / 3.f),
+    ROUTE(Empires.Chat.Messages.Post, "api/empires/{empireId}/chat/messages", InTurn(Paid(3, 1 / 3.f)),
           Needs(&AddEmpireChatMessageProtoResponse::CreatedMessage),
           &AddEmpireChatMessageProtoRequest::Message)
     ROUTE(Empires.Chat.Messages.Top.Get,

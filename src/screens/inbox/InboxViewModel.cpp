@@ -9,6 +9,7 @@
 #include "protocol/enumerations/ErrorCodes.h"
 #include "screens/inbox/InboxEntryFactory.h"
 #include "screens/loot_crate/AwaitCrate.h"
+#include "stores/UnderWay.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/inbox/IInboxNotificationHandler.h"
@@ -34,6 +35,10 @@ bool IsAnswered(const std::exception_ptr& error) {
 InboxViewModel::InboxViewModel(const Needs& needs) : _needs(needs) {
     needs.Notifications.OnInboxNotificationHandled.Subscribe(this, &InboxViewModel::UpdateInbox);
     needs.Retaliation.Subscribe(this, &InboxViewModel::NoteRetaliation);
+    // A letter that was answered or opened, although the player was told otherwise, is there no more.
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, [this] {
+        if (_isSetUp) SetupInbox();
+    });
 }
 
 void InboxViewModel::SetRetrievingInboxItems(bool const& value) {

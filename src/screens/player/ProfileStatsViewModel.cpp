@@ -74,6 +74,7 @@ void ProfileStatsViewModel::Setup(const std::string& userName, ExitIntent exitIn
     Show({.Avatar = uint32_t(avatarId)});
     FindOutWhoItIs();
     SetupStats();
+    _needs.Empires.Changes.WhenEnded(&_shown, [this] { SetupStats(); });
 }
 
 void ProfileStatsViewModel::OnRetryButtonPressed() {
@@ -154,7 +155,8 @@ void ProfileStatsViewModel::SetUpShowEmpireActionButtons(const std::string& thei
     SetShowCancelEmpireInviteButton(false);
     SetShowPromotePlayerButton(false);
     SetShowDemotePlayerButton(false);
-    if (!GetStatsSetup()) return;
+    // What the player has decided about them before has to be known first.
+    if (!GetStatsSetup() || _needs.Empires.Changes.Has(GetUserName().toStdString())) return;
     _needs.Empires.GetPlayerEmpireId()
         .Then(&_shown,
               [this, theirEmpire](const std::string& own) {
@@ -222,10 +224,7 @@ void ProfileStatsViewModel::OnInviteButtonPush() {
             _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
         });
     SetShowInviteButton(false);
-    const Promise<> invited = _empire->SendInvite(GetUserName().toStdString());
-    invited.Then(
-        &_shown, [this] { SetupStats(); }, [this](const std::exception_ptr&) { SetShowInviteButton(true); });
-    Tell(invited, "Failed to send invite!");
+    Tell(_empire->SendInvite(GetUserName().toStdString()), "Failed to send invite!");
 }
 
 void ProfileStatsViewModel::OnKickButtonPush() {

@@ -5,6 +5,7 @@
 #include "foundation/contracts/IDialogService.h"
 #include "screens/player/ProfileStatsViewModel.h"
 #include "stores/social/IFriendsProvider.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -15,7 +16,12 @@ SearchPlayerListEntryViewModel::SearchPlayerListEntryViewModel(const SearchedPla
     SetUserName(QString::fromStdString(player.UserName));
     SetAvatarID(int(player.Avatar));
     SetFriendRequestSent(player.FriendRequestAlreadySent);
-    SetAddFriendButtonInteractable(!player.FriendRequestAlreadySent);
+    ShowWhetherToAsk();
+    needs.Friends.Requests.OnChanged.Subscribe(this, &SearchPlayerListEntryViewModel::ShowWhetherToAsk);
+}
+
+void SearchPlayerListEntryViewModel::ShowWhetherToAsk() {
+    SetAddFriendButtonInteractable(!GetFriendRequestSent() && !_needs.Friends.Requests.Has(_playerId));
 }
 
 void SearchPlayerListEntryViewModel::OnViewProfileButtonPressed() {
@@ -44,16 +50,19 @@ void SearchPlayerListEntryViewModel::OnAddFriendButtonPressed() {
 
 void SearchPlayerListEntryViewModel::SendRequest(const std::string& confirmation) {
     if (!GetAddFriendButtonInteractable()) return;
-    SetAddFriendButtonInteractable(false);
-    _needs.Friends.SendFriendRequest(_playerId).Then(
-        this,
-        [this, confirmation] {
-            SetFriendRequestSent(true);
-            _needs.Dialogs.ShowText(confirmation, 3, false, 0.775f);
-        },
-        [this](const std::exception& error) {
-            SetAddFriendButtonInteractable(true);
+    const Promise<> sent = _needs.Friends.SendFriendRequest(_playerId);
+    sent.Then(this,
+              [this] {
+                  SetFriendRequestSent(true);
+                  ShowWhetherToAsk();
+              })
+        .Catch(this, [](const std::exception&) {});
+    // The player may look for somebody else meanwhile.
+    sent.Then(
+        nullptr, [&needs = _needs, confirmation] { needs.Dialogs.ShowText(confirmation, 3, false, 0.775f); },
+        [&needs = _needs](const std::exception_ptr& error) {
             Log::Exception(error, "SearchPlayerListEntryViewModel.OnAddFriendButtonPressed");
+            needs.Notices.ShowReason(error);
         });
 }
 

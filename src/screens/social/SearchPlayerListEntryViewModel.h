@@ -6,6 +6,7 @@
 
 namespace Palvo {
 
+class ErrorNotices;
 class IDialogService;
 class IFriendsProvider;
 class ITextProvider;
@@ -24,6 +25,7 @@ public:
         IFriendsProvider& Friends;
         ITextProvider& Texts;
         IDialogService& Dialogs;
+        ErrorNotices& Notices;
     };
     SearchPlayerListEntryViewModel(const SearchedPlayerItem& player, const Needs& needs);
 
@@ -31,6 +33,7 @@ public:
     Q_INVOKABLE void OnAddFriendButtonPressed();
 
 private:
+    void ShowWhetherToAsk();
     void SendRequest(const std::string& confirmation);
 
     const Needs& _needs;

@@ -27,20 +27,20 @@ Promise<Ref<BattleStarShipment>> BattleStarShipmentProviderBridge::GetCurrentBat
 }
 
 Promise<Ref<PrizeWheelTransaction>> BattleStarShipmentProviderBridge::CollectBattleStarShipmentReward() {
-    return _empireService.GetPlayerEmpireId().Then(this, [this](const std::string& empireId) {
-        const auto send = [this, empireId] { return _api.BattleStarShipments.Put(empireId); };
-        const auto judge = [this, spun = _shipment](const GeneratedLootCrateItem& gains) {
-            using Found = std::optional<Ref<PrizeWheelTransaction>>;
-            return GetCurrentBattleStarShipment().Then(
-                this, [prize = FindPrize(*spun, gains)](const Ref<BattleStarShipment>& now) -> Found {
-                    if (now->HasClaimableReward && !prize) return {}; // else that is for another ship
-                    // No ad can pay for more spins, because nobody knows the name of this one.
-                    return std::make_shared<PrizeWheelTransaction>(
-                        PrizeWheelTransaction{prize, "", 1, 1, now});
-                });
-        };
-        return RunForGains(this, _inventory, _spins, "", send, judge);
-    });
+    const auto send = [this] {
+        return _empireService.GetPlayerEmpireId().Then(
+            this, [this](const std::string& empireId) { return _api.BattleStarShipments.Put(empireId); });
+    };
+    const auto judge = [this, spun = _shipment](const GeneratedLootCrateItem& gains) {
+        using Found = std::optional<Ref<PrizeWheelTransaction>>;
+        return GetCurrentBattleStarShipment().Then(
+            this, [prize = FindPrize(*spun, gains)](const Ref<BattleStarShipment>& now) -> Found {
+                if (now->HasClaimableReward && !prize) return {}; // else that is for another ship
+                // No ad can pay for more spins, because nobody knows the name of this one.
+                return std::make_shared<PrizeWheelTransaction>(PrizeWheelTransaction{prize, "", 1, 1, now});
+            });
+    };
+    return RunForGains(this, _inventory, _spins, "", send, judge);
 }
 
 Promise<Ref<AdInstance>> BattleStarShipmentProviderBridge::GetBonus(const std::string& transactionId) {

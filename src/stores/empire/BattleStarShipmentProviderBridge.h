@@ -28,7 +28,7 @@ private:
     IEmpireService& _empireService;
     IPlayerInventory& _inventory;
     Ref<BattleStarShipment> _shipment = std::make_shared<BattleStarShipment>(); // as it was last shown
-    PaidCommand<Ref<PrizeWheelTransaction>> _spins;
+    PaidCommand<Ref<PrizeWheelTransaction>> _spins{Spins};
 };
 
 } // namespace Palvo

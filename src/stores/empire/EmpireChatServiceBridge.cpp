@@ -176,19 +176,22 @@ Promise<Ref<TopChatMessagesRetrieve>> EmpireChatServiceBridge::GetTopMessages(bo
 }
 
 Promise<Ref<ChatMessageItem>> EmpireChatServiceBridge::AddNewMessage(const std::string& message) {
-    return InEmpire([this, message] {
-        const int32_t lastId =
-            _chat.Messages.empty() ? _chat.TopId : std::max(_chat.TopId, _chat.Messages.rbegin()->first);
-        return _saying
-            .Run(
-                this, message, [this, message] { return _api.Chat.Messages.Post(_empireId, message); },
-                [this, message, lastId] { return FindOwn(message, lastId); })
-            .Then(this, [this, message, setup = _setups](const Ref<ChatMessageItem>& added) {
-                if (StringExtensions::IsBlank(added->Message)) added->Message = message;
-                if (setup == _setups) _chat.Messages[added->Id] = added;
-                return added;
-            });
-    });
+    const auto findLast = [this] {
+        return InEmpire([this] {
+            return _chat.Messages.empty() ? _chat.TopId
+                                          : std::max(_chat.TopId, _chat.Messages.rbegin()->first);
+        });
+    };
+    return _saying
+        .RunNoting(
+            this, message, findLast,
+            [this, message](int32_t) { return _api.Chat.Messages.Post(_empireId, message); },
+            [this, message](int32_t lastId) { return FindOwn(message, lastId); })
+        .Then(this, [this, message, empire = _empireId](const Ref<ChatMessageItem>& added) {
+            if (StringExtensions::IsBlank(added->Message)) added->Message = message;
+            if (empire == _empireId) _chat.Messages[added->Id] = added;
+            return added;
+        });
 }
 
 Promise<std::optional<Ref<ChatMessageItem>>> EmpireChatServiceBridge::FindOwn(const std::string& message,

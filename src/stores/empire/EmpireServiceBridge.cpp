@@ -69,7 +69,7 @@ Promise<Ref<IEmpireServiceEntry>> EmpireServiceBridge::GetEmpire(const std::stri
 
 Promise<Ref<IEmpireServiceEntry>> EmpireServiceBridge::CreateEmpire(const CreateEmpireArgs& args) {
     return _founding.Run(
-        this, args.EmpireName,
+        this, "", // one at a time, whatever its name
         [this, args] {
             return Changing(_api.Post(args)).Then(this, [this](const Ref<Empire>& founded) {
                 if (!founded) throw UnreadableAnswerException("The answer does not name the new empire");
@@ -77,9 +77,8 @@ Promise<Ref<IEmpireServiceEntry>> EmpireServiceBridge::CreateEmpire(const Create
                 return MakeEntry({.Empire = founded, .PlayerRank = EmpireRankTypeEnum::Emperor});
             });
         },
-        [this, name = args.EmpireName] {
-            return Setup().Then(this, [this, name] { return FindOwn(name); });
-        });
+        [this, name = args.EmpireName] { return Setup().Then(this, [this, name] { return FindOwn(name); }); },
+        args.EmpireName);
 }
 
 Promise<std::optional<Ref<IEmpireServiceEntry>>> EmpireServiceBridge::FindOwn(const std::string& name) {
@@ -106,7 +105,9 @@ Promise<> EmpireServiceBridge::AnswerInvite(const std::string& inboxItemId, bool
                    refusal.ApiErrorType == ErrorTypeEnum::NotificationDataDocumentNotFoundException;
         });
     };
-    return _answering.Run(this, inboxItemId, send, findOut).Then(this, [this] { Setup(); });
+    return _answering.Run(this, inboxItemId, send, findOut, isAccepted ? "yes" : "no").Then(this, [this] {
+        Setup();
+    });
 }
 
 Ref<IEmpireServiceEntry> EmpireServiceBridge::MakeEntry(const EmpireRetrieve& standing) {

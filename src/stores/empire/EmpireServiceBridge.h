@@ -42,9 +42,9 @@ private:
     IApiClientPlayer& _playerApi;
     IPlayerProfile& _playerProfile;
     PlayerEmpireInfo _info;
-    PaidCommand<Ref<IEmpireServiceEntry>> _founding;
+    PaidCommand<Ref<IEmpireServiceEntry>> _founding{Changes};
     PaidCommand<> _answering;
-    EmpireCommands _commands;
+    EmpireCommands _commands{*this};
 };
 
 } // namespace Palvo

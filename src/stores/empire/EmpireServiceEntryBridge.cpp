@@ -85,7 +85,6 @@ void EmpireServiceEntryBridge::UseEmpire(const Ref<Empire>& empire) {
 void EmpireServiceEntryBridge::SetActiveEvent(const Ref<EventDetails>& activeEvent) {
     if (activeEvent == _activeEvent) return;
     _activeEvent = activeEvent;
-    _donatedSince = 0;
     _empireService.NotifyActiveEventUpdated(activeEvent, EmpireId());
 }
 
@@ -104,7 +103,7 @@ template <class Send, class Use> auto EmpireServiceEntryBridge::Command(Send sen
     });
 }
 
-Promise<> EmpireServiceEntryBridge::Change(const std::string& what,
+Promise<> EmpireServiceEntryBridge::Change(const std::string& userName, const std::string& wish,
                                            std::function<Promise<Ref<Empire>>()> send,
                                            std::function<bool(const Ref<Empire>&)> isDone) {
     const auto findOut = [&owner = _owner, &api = _api, id = EmpireId(), isDone] {
@@ -113,8 +112,9 @@ Promise<> EmpireServiceEntryBridge::Change(const std::string& what,
             return isDone(now) ? std::optional(now) : std::nullopt;
         });
     };
-    return Command([&] { return _commands.Changing.Run(&_owner, EmpireId() + what, send, findOut); },
-                   [this](const Ref<Empire>& empire) { UseEmpire(empire); });
+    return Command(
+        [&] { return _commands.Changing.Run(&_owner, userName, send, findOut, EmpireId() + wish); },
+        [this](const Ref<Empire>& empire) { UseEmpire(empire); });
 }
 
 std::function<Promise<bool>()>
@@ -160,7 +160,7 @@ Promise<> EmpireServiceEntryBridge::Join(std::function<Promise<Ref<EmpireRetriev
 
 Promise<> EmpireServiceEntryBridge::SendInvite(const std::string& usernameToInvite) {
     return Change(
-        "invite " + usernameToInvite,
+        usernameToInvite, "invite",
         [this, usernameToInvite] { return _api.PendingMembers.Post(EmpireId(), usernameToInvite); },
         [usernameToInvite](const Ref<Empire>& now) {
             return now && IsAmong(now->PendingMembers, usernameToInvite);
@@ -169,7 +169,7 @@ Promise<> EmpireServiceEntryBridge::SendInvite(const std::string& usernameToInvi
 
 Promise<> EmpireServiceEntryBridge::AcceptPendingRequest(const std::string& usernameToAccept) {
     return Change(
-        "accept " + usernameToAccept,
+        usernameToAccept, "accept",
         [this, usernameToAccept] { return _api.PendingMembers.Put(EmpireId(), usernameToAccept); },
         [usernameToAccept](const Ref<Empire>& now) {
             return now && IsAmong(now->ActiveMembers, usernameToAccept);
@@ -178,7 +178,7 @@ Promise<> EmpireServiceEntryBridge::AcceptPendingRequest(const std::string& user
 
 Promise<> EmpireServiceEntryBridge::RejectPendingRequest(const std::string& usernameToReject) {
     return Change(
-        "reject " + usernameToReject,
+        usernameToReject, "reject",
         [this, usernameToReject] { return _api.PendingMembers.Delete(EmpireId(), usernameToReject); },
         [usernameToReject](const Ref<Empire>& now) {
             return !now || !IsAmong(now->PendingMembers, usernameToReject);
@@ -196,8 +196,8 @@ Promise<> EmpireServiceEntryBridge::UpdateMember(const std::string& usernameToUp
     };
     return Command(
         [&] {
-            return _commands.Editing.Run(&_owner, EmpireId() + "rank " + usernameToUpdate, send,
-                                         WhetherNow(isDone), args.Rank ? ToString(*args.Rank) : "");
+            return _commands.Editing.Run(&_owner, usernameToUpdate, send, WhetherNow(isDone),
+                                         EmpireId() + (args.Rank ? ToString(*args.Rank) : ""));
         },
         [this, usernameToUpdate, args] {
             if (Ref<EmpireMember>* member = FindMember(_empire.ActiveMembers, usernameToUpdate))
@@ -218,7 +218,7 @@ Promise<> EmpireServiceEntryBridge::RemoveMember(const std::string& usernameToRe
         return !now || (!IsAmong(now->ActiveMembers, usernameToRemove) &&
                         !IsAmong(now->PendingMembers, usernameToRemove));
     };
-    return Change("remove " + usernameToRemove, send, isDone)
+    return Change(usernameToRemove, "remove", send, isDone)
         .Then(&_owner, [this, keep = shared_from_this()] { return _playerProfile.GetDisplayName(); })
         .Then(&_owner, [this, keep = shared_from_this(), usernameToRemove](const std::string& player) {
             if (!StringExtensions::IsSameName(player, usernameToRemove)) return;
@@ -241,42 +241,46 @@ Promise<> EmpireServiceEntryBridge::UpdateEmpire(const UpdateEmpireArgs& args) {
     };
     const std::string wish = text(args.FlagId) + text(args.InviteType) + text(args.GhLevelRequired) +
                              text(args.CrownCountRequired) + args.EmpireName.value_or("");
-    return Command(
-        [&] { return _commands.Editing.Run(&_owner, EmpireId() + "edit", send, WhetherNow(isDone), wish); },
-        [this, args] {
-            if (!StringExtensions::IsBlank(args.EmpireName.value_or(""))) _empire.Name = *args.EmpireName;
-            SetIfGiven(_empire.EmpireFlagId, args.FlagId);
-            SetIfGiven(_empire.InviteType, args.InviteType);
-            SetIfGiven(_empire.GhLevelRequired, args.GhLevelRequired);
-            SetIfGiven(_empire.CrownCountRequired, args.CrownCountRequired);
-        });
+    return Command([&] { return _commands.Editing.Run(&_owner, EmpireId(), send, WhetherNow(isDone), wish); },
+                   [this, args] {
+                       if (!StringExtensions::IsBlank(args.EmpireName.value_or("")))
+                           _empire.Name = *args.EmpireName;
+                       SetIfGiven(_empire.EmpireFlagId, args.FlagId);
+                       SetIfGiven(_empire.InviteType, args.InviteType);
+                       SetIfGiven(_empire.GhLevelRequired, args.GhLevelRequired);
+                       SetIfGiven(_empire.CrownCountRequired, args.CrownCountRequired);
+                   });
 }
 
 Promise<> EmpireServiceEntryBridge::Donate(int32_t donationAmount) {
     return Command(
         [&] {
-            using Answer = Promise<Ref<EmpireEventDonationRetrieve>>;
-            if (!_activeEvent) return Answer::Rejected(ActiveEventDoesNotExistException(EmpireId()));
+            using Donation = Ref<EmpireEventDonationRetrieve>;
+            if (!_activeEvent)
+                return Promise<Donation>::Rejected(ActiveEventDoesNotExistException(EmpireId()));
             const std::string id = EmpireId(), event = _activeEvent->EventId;
-            return _commands.Donations.Run(
-                &_owner, event,
-                [&api = _api, id, event, donationAmount] {
+            const auto ask = [&api = _api, id] { return api.Get(id); };
+            const auto countGiven = [event](const EmpireRetrieve& standing) {
+                const Ref<EventDetails>& now = standing.ActiveEvent;
+                return now && now->EventId == event ? now->TotalAmountDonatedByPlayer() : 0;
+            };
+            return _commands.Donations.RunNoting(
+                &_owner, event, ask,
+                [&api = _api, id, event, donationAmount](const Ref<EmpireRetrieve>&) {
                     return api.Events.Donate.Put(id, event, donationAmount);
                 },
-                [&owner = _owner, &api = _api, id, event,
-                 before = _activeEvent->TotalAmountDonatedByPlayer() + _donatedSince] {
-                    return api.Get(id).Then(&owner, [event, before](const Ref<EmpireRetrieve>& standing) {
-                        std::optional<Ref<EmpireEventDonationRetrieve>> found;
-                        const Ref<EventDetails>& now = standing->ActiveEvent;
-                        if (now && now->EventId == event && now->TotalAmountDonatedByPlayer() > before)
+                [&owner = _owner, ask, countGiven](const Ref<EmpireRetrieve>& before) {
+                    return ask().Then(&owner, [before, countGiven](const Ref<EmpireRetrieve>& now) {
+                        std::optional<Donation> found;
+                        if (countGiven(*now) > countGiven(*before))
                             found = std::make_shared<EmpireEventDonationRetrieve>(
-                                EmpireEventDonationRetrieve{standing->IsPrizeClaimable});
+                                EmpireEventDonationRetrieve{now->IsPrizeClaimable});
                         return found;
                     });
-                });
+                },
+                std::to_string(donationAmount));
         },
-        [this, donationAmount](const Ref<EmpireEventDonationRetrieve>& donated) {
-            _donatedSince += uint32_t(donationAmount);
+        [this](const Ref<EmpireEventDonationRetrieve>& donated) {
             _isPrizeClaimable = donated->IsPrizeClaimable;
         });
 }
@@ -331,15 +335,18 @@ Promise<> EmpireServiceEntryBridge::RevoltVote(bool isUpvote) {
         });
     };
     const auto send = [this, isUpvote] { return _api.Revolt.Put(EmpireId(), isUpvote); };
-    return Command([&] { return _commands.Voting.Run(&_owner, EmpireId() + "vote", send, findOut); },
-                   [this](const Ref<EmpireRevoltResponse>& vote) {
-                       SetActiveRevolt(vote->UpdatedRevolt);
-                       _empire.TotalCrowns = vote->TotalCrowns;
-                       MergeMembers(_empire.ActiveMembers, vote->UpdatedActiveMemebers);
-                   })
-        .Catch(&_owner, [this, keep = shared_from_this()](const std::exception_ptr& error) {
+    return Command(
+               [&] {
+                   return _commands.Voting.Run(&_owner, EmpireId(), send, findOut, isUpvote ? "up" : "down");
+               },
+               [this](const Ref<EmpireRevoltResponse>& vote) {
+                   SetActiveRevolt(vote->UpdatedRevolt);
+                   _empire.TotalCrowns = vote->TotalCrowns;
+                   MergeMembers(_empire.ActiveMembers, vote->UpdatedActiveMemebers);
+               })
+        .Catch(&_owner, [this, keep = shared_from_this()](const std::exception&) -> Promise<> {
             SetActiveRevolt(nullptr);
-            return Promise<>::Rejected(error);
+            throw;
         });
 }
 

@@ -22,8 +22,12 @@ struct IApiClientEmpires;
 // An answer may leave the empire out: then its record is blank.
 inline bool IsNamed(const Ref<Empire>& empire) { return empire && !empire->EmpireId.empty(); }
 
-// What is under way for all empires, whichever entry the player has sent it by: each visit to a page gets a new one.
+// The player sends them by whichever entry is at hand: each visit to a page gets a new one.
 struct EmpireCommands {
+    explicit EmpireCommands(IEmpireService& shown)
+        : Joining(shown.Changes), Changing(shown.Changes), Editing(shown.Changes), Voting(shown.Votes),
+          Donations(shown.TokenGifts), Claims(shown.Prizes) {}
+
     PaidCommand<Ref<EmpireRetrieve>> Joining;
     PaidCommand<Ref<Empire>> Changing;
     PaidCommand<> Editing;
@@ -90,8 +94,9 @@ private:
     template <class Send, class Use> auto Command(Send send, Use use);
     // Some empires take the player at once, others keep them waiting.
     Promise<> Join(std::function<Promise<Ref<EmpireRetrieve>>()> send, bool mayWait);
-    // The server has done what a command wanted when the empire is so; there may be none any more.
-    Promise<> Change(const std::string& what, std::function<Promise<Ref<Empire>>()> send,
+    // Wants something of somebody there. The server has done it when the empire is so; there may be none any more.
+    Promise<> Change(const std::string& userName, const std::string& wish,
+                     std::function<Promise<Ref<Empire>>()> send,
                      std::function<bool(const Ref<Empire>&)> isDone);
     // Asks the server whether the empire is so.
     std::function<Promise<bool>()> WhetherNow(std::function<bool(const Empire&)> isDone);
@@ -111,7 +116,6 @@ private:
     bool _isPrizeClaimable = false;
     std::vector<ImperialBuildingTypeEnum> _imperialBuildingsUnlocked;
     Ref<EventDetails> _activeEvent;
-    uint32_t _donatedSince = 0; // by the player, since the active event was told
     Ref<RevoltDetails> _activeRevolt;
     EmpireCommands& _commands;
 };

@@ -2,6 +2,7 @@
 
 #include "core/Promise.h"
 #include "core/Ref.h"
+#include "stores/UnderWay.h"
 
 #include <string>
 
@@ -18,6 +19,8 @@ namespace Palvo {
 class IBattleStarShipmentProvider {
 public:
     virtual ~IBattleStarShipmentProvider() = default;
+    UnderWay Spins;
+
     virtual Promise<Ref<BattleStarShipment>> GetCurrentBattleStarShipment() = 0;
     virtual Promise<Ref<PrizeWheelTransaction>> CollectBattleStarShipmentReward() = 0; // spins the wheel
     // The ad that pays for another spin.

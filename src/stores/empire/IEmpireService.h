@@ -3,6 +3,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <string>
@@ -29,6 +30,13 @@ public:
     Event<const Ref<EventDetails>&>
         OnActiveEventUpdated; // of the player's own empire, as the next; may be empty
     Event<const Ref<RevoltDetails>&> OnActiveRevoltUpdated;
+
+    // What the player has sent, to whichever empire.
+    UnderWay
+        Changes; // of empires by their ids, which a new one has not got yet, and of people there by their names
+    UnderWay Votes;
+    UnderWay TokenGifts; // to the empire's event
+    UnderWay Prizes;     // that it gives
 
     virtual Promise<> Setup() = 0; // asks the server
     virtual void Setup(const PlayerEmpireInfo& playerEmpireInfo) = 0;

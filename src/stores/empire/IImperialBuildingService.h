@@ -2,6 +2,7 @@
 
 #include "core/Promise.h"
 #include "core/Ref.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 
@@ -21,6 +22,8 @@ namespace Palvo {
 class IImperialBuildingService {
 public:
     virtual ~IImperialBuildingService() = default;
+    UnderWay Gifts;
+
     virtual Promise<Ref<ImperialBuildingDonationsRetrieve>>
     GetImperialBuildingDonations(ImperialBuildingTypeEnum imperialBuildingType) = 0;
     virtual Promise<Ref<ImperialBuildingDonation>>

@@ -6,6 +6,7 @@
 #include "core/OrderedMap.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <string>
@@ -16,6 +17,8 @@ namespace Palvo {
 class ISummoningTreeService {
 public:
     virtual ~ISummoningTreeService() = default;
+    UnderWay Gifts; // of troops, by the requests that they are for
+
     virtual Promise<Ref<SummoningTreeRetrieve>> RetrieveRequest() = 0;
     virtual Promise<> DonateTroops(const OrderedMap<TroopTypeEnum, int32_t>& troopsToDonate,
                                    const std::string& requestId) = 0;

@@ -27,31 +27,27 @@ ImperialBuildingServiceBridge::DonateToImperialBuilding(ImperialBuildingTypeEnum
                                                         ItemTypeEnum itemType, int32_t donationAmount,
                                                         bool enableAdBonus) {
     using Found = std::optional<Ref<ImperialBuildingDonation>>;
-    const auto send = [=, this](const std::string& empireId) {
-        return _api.ImperialCity.Buildings
-            .Put(empireId, imperialBuildingType, itemType, donationAmount, enableAdBonus)
-            .Then(this, [this, imperialBuildingType](const Ref<ImperialBuildingDonation>& donation) {
-                _gifts[imperialBuildingType] = donation->Contributions;
-                return donation;
-            });
-    };
     const auto countGiven = [=, this] { return CountGiven(imperialBuildingType, itemType); };
-    return _empireCityService.GetEmpire().Then(this, [=, this](const Ref<IEmpireServiceEntry>& empire) {
-        return countGiven().Then(this, [=, this, id = empire->EmpireId()](uint32_t before) {
-            return _donations.Run(
-                this,
-                id + ToString(imperialBuildingType) + ToString(itemType) + std::to_string(donationAmount),
-                [=] { return send(id); },
-                [=, this] {
-                    return GetImperialBuildingDonations(imperialBuildingType)
-                        .Then(this, countGiven)
-                        .Then(this, [before](uint32_t now) {
-                            return now > before ? Found(std::make_shared<ImperialBuildingDonation>())
-                                                : Found();
-                        });
-                });
+    const auto send = [=, this](const Ref<IEmpireServiceEntry>& empire) {
+        return _api.ImperialCity.Buildings.Put(empire->EmpireId(), imperialBuildingType, itemType,
+                                               donationAmount, enableAdBonus);
+    };
+    return _donations
+        .RunNoting(
+            this, ToString(imperialBuildingType) + ToString(itemType), countGiven,
+            [=, this](uint32_t) { return _empireCityService.GetEmpire().Then(this, send); },
+            [=, this](uint32_t before) {
+                return GetImperialBuildingDonations(imperialBuildingType)
+                    .Then(this, countGiven)
+                    .Then(this, [before](uint32_t now) {
+                        return now > before ? Found(std::make_shared<ImperialBuildingDonation>()) : Found();
+                    });
+            },
+            std::to_string(donationAmount) + (enableAdBonus ? " and an ad" : ""))
+        .Then(this, [this, imperialBuildingType](const Ref<ImperialBuildingDonation>& donation) {
+            if (!donation->Contributions.empty()) _gifts[imperialBuildingType] = donation->Contributions;
+            return donation;
         });
-    });
 }
 
 Promise<uint32_t> ImperialBuildingServiceBridge::CountGiven(ImperialBuildingTypeEnum imperialBuildingType,

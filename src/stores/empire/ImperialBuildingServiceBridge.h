@@ -27,15 +27,15 @@ public:
                              int32_t donationAmount, bool enableAdBonus) override;
 
 private:
-    Promise<uint32_t> CountGiven(ImperialBuildingTypeEnum imperialBuildingType,
-                                 ItemTypeEnum itemType); // by the player
+    // By the player, as was heard last.
+    Promise<uint32_t> CountGiven(ImperialBuildingTypeEnum imperialBuildingType, ItemTypeEnum itemType);
 
     IApiClientEmpires& _api;
     IEmpireCityService& _empireCityService;
     IPlayerProfile& _playerProfile;
     // Who has given what to each building, as was heard last.
     std::map<ImperialBuildingTypeEnum, std::vector<ContributorItem>> _gifts;
-    PaidCommand<Ref<ImperialBuildingDonation>> _donations;
+    PaidCommand<Ref<ImperialBuildingDonation>> _donations{Gifts};
 };
 
 } // namespace Palvo

@@ -31,9 +31,18 @@ Promise<Ref<SummoningTreeRetrieve>> SummoningTreeServiceBridge::RetrieveRequest(
 
 Promise<> SummoningTreeServiceBridge::DonateTroops(const OrderedMap<TroopTypeEnum, int32_t>& troopsToDonate,
                                                    const std::string& requestId) {
-    return _empireService.GetPlayerEmpireId()
-        .Then(this, [this, troopsToDonate, requestId](
-                        const std::string& empireId) { return Give(empireId, troopsToDonate, requestId); })
+    using Units = IArmyProvider::BarrackUnits;
+    std::string wish;
+    for (const auto& [troop, count] : troopsToDonate) wish += std::to_string(count) + ToString(troop);
+    return _donations
+        .RunNoting(
+            this, requestId, [this] { return _armyProvider.GetAvailableBarrackUnits(); },
+            [=, this](const Units&) {
+                return _empireService.GetPlayerEmpireId().Then(this, [=, this](const std::string& empireId) {
+                    return _api.ImperialCity.SummoningTree.Put(empireId, requestId, troopsToDonate);
+                });
+            },
+            [=, this](const Units& before) { return FindGiven(troopsToDonate, before); }, wish)
         .Then(this, [this](const Ref<SummoningTreeDonation>& donation) {
             // The barracks show at once that the troops have left.
             _armyProvider.ReSetupAvailableBarrackUnits(donation->AvailableTroopUnits);
@@ -41,33 +50,20 @@ Promise<> SummoningTreeServiceBridge::DonateTroops(const OrderedMap<TroopTypeEnu
         });
 }
 
-// They have left the barracks, or nothing was given.
-Promise<Ref<SummoningTreeDonation>>
-SummoningTreeServiceBridge::Give(const std::string& empireId,
-                                 const OrderedMap<TroopTypeEnum, int32_t>& troops,
-                                 const std::string& requestId) {
-    return _armyProvider.GetAvailableBarrackUnits().Then(
-        this, [=, this](const IArmyProvider::BarrackUnits& before) {
-            return _donations.Run(
-                this, requestId,
-                [=, this] { return _api.ImperialCity.SummoningTree.Put(empireId, requestId, troops); },
-                [=, this] {
-                    return _armyProvider.Setup()
-                        .Then(this, [this] { return _armyProvider.GetAvailableBarrackUnits(); })
-                        .Then(this,
-                              [this](const IArmyProvider::BarrackUnits& left) {
-                                  return _armyProvider.GetRecruitingBarrackUnits().Then(
-                                      this, [left](const IArmyProvider::BarrackUnits& training) {
-                                          return std::make_shared<SummoningTreeDonation>(
-                                              SummoningTreeDonation{{}, left, training});
-                                      });
-                              })
-                        .Then(this, [=](const Ref<SummoningTreeDonation>& now) {
-                            std::optional<Ref<SummoningTreeDonation>> found;
-                            if (HaveLeft(troops, before, now->AvailableTroopUnits)) found = now;
-                            return found;
-                        });
-                });
+Promise<std::optional<Ref<SummoningTreeDonation>>>
+SummoningTreeServiceBridge::FindGiven(const OrderedMap<TroopTypeEnum, int32_t>& troops,
+                                      const IArmyProvider::BarrackUnits& before) {
+    using Units = IArmyProvider::BarrackUnits;
+    return _armyProvider.Setup()
+        .Then(this, [this] { return _armyProvider.GetAvailableBarrackUnits(); })
+        .Then(this, [=, this](const Units& left) {
+            return _armyProvider.GetRecruitingBarrackUnits().Then(this, [=](const Units& training) {
+                std::optional<Ref<SummoningTreeDonation>> found;
+                if (HaveLeft(troops, before, left))
+                    found =
+                        std::make_shared<SummoningTreeDonation>(SummoningTreeDonation{{}, left, training});
+                return found;
+            });
         });
 }
 

@@ -2,11 +2,11 @@
 
 #include "core/Owner.h"
 #include "stores/PaidCommand.h"
+#include "stores/army/IArmyProvider.h"
 #include "stores/empire/ISummoningTreeService.h"
 
 namespace Palvo {
 
-class IArmyProvider;
 class IEmpireService;
 struct IApiClientEmpires;
 
@@ -21,14 +21,14 @@ public:
                            const std::string& requestId) override;
 
 private:
-    Promise<Ref<SummoningTreeDonation>> Give(const std::string& empireId,
-                                             const OrderedMap<TroopTypeEnum, int32_t>& troops,
-                                             const std::string& requestId);
+    // The troops of the barracks, if these have left them.
+    Promise<std::optional<Ref<SummoningTreeDonation>>>
+    FindGiven(const OrderedMap<TroopTypeEnum, int32_t>& troops, const IArmyProvider::BarrackUnits& before);
 
     IApiClientEmpires& _api;
     IEmpireService& _empireService;
     IArmyProvider& _armyProvider;
-    PaidCommand<Ref<SummoningTreeDonation>> _donations;
+    PaidCommand<Ref<SummoningTreeDonation>> _donations{Gifts};
 };
 
 } // namespace Palvo

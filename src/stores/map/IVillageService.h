@@ -23,6 +23,7 @@ public:
     virtual ~IVillageService() = default;
     Event<const Ref<CaptureMapVillageRetrieve>&> OnMapVillageCaptured;
     UnderWay Captures; // by the identifier of the village
+    UnderWay GiftClaims;
 
     // The village that the player has opened last. May be empty.
     Ref<Poco::MapVillageRetrieve> MapVillageRetrieve;

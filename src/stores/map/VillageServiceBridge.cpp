@@ -65,9 +65,10 @@ Promise<Ref<ImperialVillageGiftsRetrieve>> VillageServiceBridge::GetGifts(const 
 Promise<> VillageServiceBridge::ClaimGifts(const std::string& empireId,
                                            const ClaimImperialVillageGiftsData& requestData) {
     return _claims
-        .Run(
-            this, empireId, [=, this] { return _empiresApi.ImperialCity.Village.Put(empireId, requestData); },
-            [=, this, before = _giftsLeft] {
+        .RunNoting(
+            this, empireId, [this] { return Promise<int32_t>::Resolved(_giftsLeft); },
+            [=, this](int32_t) { return _empiresApi.ImperialCity.Village.Put(empireId, requestData); },
+            [=, this](int32_t before) {
                 return GetGifts(empireId).Then(this, [this, before] { return _giftsLeft < before; });
             })
         .Then(this, [this] { _giftsLeft = 0; });

@@ -35,7 +35,7 @@ private:
     IEmpireService& _empireService;
     int32_t _giftsLeft = 0; // for the player, as was heard last
     PaidCommand<Captured> _captures{Captures};
-    PaidCommand<> _claims;
+    PaidCommand<> _claims{GiftClaims};
 };
 
 } // namespace Palvo

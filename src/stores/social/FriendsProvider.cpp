@@ -136,11 +136,13 @@ Promise<Ref<FriendItem>> FriendsProvider::Answer(const InboxItem& request, bool 
             return found ? Found(*found) : isApproved ? Found() : Found(nullptr);
         });
     };
-    return _answer.Run(this, request.ItemId, send, [this, send, lookForFriend] {
+    const auto findOut = [this, send, lookForFriend, isApproved] {
+        if (isApproved) return lookForFriend();
         return send()
             .Then(this, [](const Ref<FriendItem>& added) { return Found(added); })
             .Catch(this, [lookForFriend](const ApiResponseException&) { return lookForFriend(); });
-    });
+    };
+    return _answer.Run(this, request.ItemId, send, findOut, isApproved ? "yes" : "no");
 }
 
 Promise<> FriendsProvider::RemoveFriend(const std::string& itemId) {

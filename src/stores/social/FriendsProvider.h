@@ -35,7 +35,7 @@ private:
     void FindOutMore(const Ref<FriendItem>& added);
 
     IApiClientPlayer& _api;
-    PaidCommand<> _ask;
+    PaidCommand<> _ask{Requests};
     PaidCommand<Ref<FriendItem>> _answer;
     ISharingService& _sharingService;
     ITextProvider& _textProvider;

@@ -3,6 +3,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <string>
 #include <vector>
@@ -23,6 +24,7 @@ public:
 
     Event<const Friends&> OnFriendsChanged;
     Event<const Ref<FriendItem>&> OnFriendItemChanged;
+    UnderWay Requests; // by the players who are asked to become friends
 
     virtual void Setup(const Friends& friends) = 0;
     virtual Promise<> Setup() = 0; // asks the server

@@ -226,6 +226,19 @@ TEST_F(EmpireTest, KnowsWhatBecameOfDonationsAndPrizes) {
     given = 0;
     EXPECT_EQ(Complaint(entry->Donate(10)), "No answer");
 
+    // Each visit to a page gets the empire anew, but nothing is given twice.
+    const Promise<Ref<EmpireEventDonationRetrieve>> late;
+    int gifts = 0;
+    Empires.Events.Donate.Put = [&](const std::string&, const std::string&, int32_t) {
+        return ++gifts, late;
+    };
+    entry->Donate(10);
+    EXPECT_TRUE(Service.TokenGifts.Has("feast"));
+    EXPECT_TRUE(IsStillUnderWay(Service.GetEmpire("home").Value()->Donate(10).Failure()));
+    EXPECT_EQ(gifts, 1);
+    late.Resolve(std::make_shared<EmpireEventDonationRetrieve>(true));
+    EXPECT_FALSE(Service.TokenGifts.HasAny());
+
     Empires.Events.CollectEventTierReward.Put = [](auto...) {
         return Promise<Ref<ClaimEventPrize>>::Rejected(HTTPErrorException(0, "No answer"));
     };

@@ -19,9 +19,12 @@
 namespace Palvo {
 namespace {
 
-constexpr int32_t page = 50;                  // so many messages are filled up with older ones
-constexpr int32_t idOfUnsent = INT32_MAX - 1; // it stands at the end, until the server gives it a number
+constexpr int32_t page = 50; // so many messages are filled up with older ones
 constexpr int mostLetters = 300;
+
+// What is on its way stands at the end, until the server gives it a number.
+constexpr int32_t firstUnsent = INT32_MAX / 2;
+bool IsUnsent(const EmpireDetailsChatEntryViewModel& row) { return row.Id() >= firstUnsent; }
 
 } // namespace
 
@@ -41,18 +44,20 @@ EmpireDetailsChatViewModel::EmpireDetailsChatViewModel(const Needs& needs)
       _scoutAlertIcon(needs.AlertIcons.Create({AlertTypeEnum::EmpireScoutUpdated})) {
     needs.Empires.OnPlayerEmpireIdChanged.Subscribe(this,
                                                     &EmpireDetailsChatViewModel::OnPlayerEmpireIdChanged);
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, &EmpireDetailsChatViewModel::ForgetWhatWasSaid);
 }
 
 void EmpireDetailsChatViewModel::OnPlayerEmpireIdChanged(const std::string& newEmpireId) {
     if (newEmpireId == _empireId) return;
     _empireId = newEmpireId;
     _unsaid.clear();
+    ChatEntries().Clear();
     Reset();
 }
 
 void EmpireDetailsChatViewModel::Reset() {
     _fetching.Renew();
-    ChatEntries().Clear();
+    ChatEntries().RemoveIf([](const auto& row) { return !IsUnsent(row); });
     ScoutChatEntries().Clear();
     SetChatTabActive(true);
     _highestId = _highestScoutId = _lowestId = 0;
@@ -144,7 +149,7 @@ void EmpireDetailsChatViewModel::Add(Rows& rows, const Messages& messages) {
     if (added.empty()) return;
     // What the player has said may come back before the answer.
     rows.RemoveIf([&](const auto& row) {
-        return row.Id() == idOfUnsent && std::ranges::any_of(added, [&](const auto& one) {
+        return IsUnsent(row) && std::ranges::any_of(added, [&](const auto& one) {
                    return one->GetUsername() == row.GetUsername() && one->GetMessage() == row.GetMessage();
                });
     });
@@ -193,31 +198,29 @@ void EmpireDetailsChatViewModel::OnChatButtonClicked() {
 }
 
 void EmpireDetailsChatViewModel::Say(const std::string& text) {
+    const Promise<Ref<ChatMessageItem>> said = _needs.Chat.AddNewMessage(text);
+    if (IsStillUnderWay(said.Failure())) return; // it stands there already
+    const int32_t id = firstUnsent + _said++;
     // It stands there at once, under the player's name.
-    const auto show = [this, text](const std::string& name, int32_t avatar) {
+    const auto show = [this, text, id, said](const std::string& name, int32_t avatar) {
+        if (!said.IsPending()) return;
         ChatMessageItem unsent;
-        unsent.Id = idOfUnsent;
+        unsent.Id = id;
         unsent.Username = name;
         unsent.Avatar = avatar;
         unsent.Message = text;
         unsent.SentAt = PalvoTime::UtcNow();
         Add(ChatEntries(), {std::make_shared<ChatMessageItem>(unsent)});
     };
-    const auto remove = [this] {
-        ChatEntries().RemoveIf([](const auto& row) { return row.Id() == idOfUnsent; });
+    const auto remove = [this, id] {
+        ChatEntries().RemoveIf([id](const auto& row) { return row.Id() == id; });
     };
-    const Promise<Ref<ChatMessageItem>> said = _needs.Chat.AddNewMessage(text);
     _needs.Profile.GetDisplayName()
         .Catch(&_fetching, [](const std::exception&) { return std::string("You"); })
-        .Then(&_fetching, [this, show, said](const std::string& name) {
+        .Then(&_fetching, [this, show](const std::string& name) {
             _needs.Profile.GetProfilePic().Then(
-                &_fetching,
-                [show, name, said](const auto& picture) {
-                    if (said.IsPending()) show(name, picture.first);
-                },
-                [show, name, said](const std::exception&) {
-                    if (said.IsPending()) show(name, 0);
-                });
+                &_fetching, [show, name](const auto& picture) { show(name, picture.first); },
+                [show, name](const std::exception&) { show(name, 0); });
         });
     said.Then(
         this,
@@ -236,6 +239,19 @@ void EmpireDetailsChatViewModel::Say(const std::string& text) {
                            "EmpireDetailsChatViewModel.OnChatButtonClicked Failed to send chat message!");
             _needs.Notices.ShowReason(error);
         });
+}
+
+// Perhaps a message that the player was to try again.
+void EmpireDetailsChatViewModel::ForgetWhatWasSaid() {
+    if (_unsaid.empty()) return;
+    SetupChat()
+        .Then(&_fetching,
+              [this] {
+                  const QString unsaid = QString::fromStdString(_unsaid);
+                  for (const auto& row : ChatEntries())
+                      if (row->GetUsername() == GetOwnName() && row->GetMessage() == unsaid) _unsaid.clear();
+              })
+        .Catch(&_fetching, [](const std::exception&) {});
 }
 
 } // namespace Palvo

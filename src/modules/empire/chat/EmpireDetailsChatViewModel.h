@@ -91,15 +91,17 @@ private:
     Promise<> FillUp(bool isAllLoaded);
     void Add(Rows& rows, const Messages& messages);
     void Say(const std::string& text);
+    void ForgetWhatWasSaid();
     void Light(AlertTypeEnum alert);
     void ShowTab(bool isChat);
 
     const Needs _needs;
     const Owned<AlertIconViewModel> _chatAlertIcon, _scoutAlertIcon;
     std::string _empireId;                       // whose messages these are
-    std::string _unsaid;                         // a message that the player has not finished
+    std::string _unsaid;                         // what the player has not finished, or could not send
     int32_t _highestId = 0, _highestScoutId = 0; // up to which everything has been fetched
     int32_t _lowestId = 0;                       // from which on
+    int32_t _said = 0;                           // so many messages
     Scope _fetching;                             // what comes late for another empire changes nothing here
 };
 

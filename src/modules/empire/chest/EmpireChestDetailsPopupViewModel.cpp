@@ -1,5 +1,6 @@
 #include "modules/empire/chest/EmpireChestDetailsPopupViewModel.h"
 
+#include "api/records/inventory/LootCrates.h"
 #include "core/Log.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
@@ -12,7 +13,7 @@ namespace {
 constexpr size_t Slots = 3;
 
 // The first item stands for all, else the first resource.
-QVariantList Shown(const PrizeCrateItem& prize) {
+QVariantList Shown(const auto& prize) {
     if (!prize.Items.empty()) return {int(prize.Items[0].ItemType), int(prize.Items[0].Count)};
     if (!prize.Resources.empty())
         return {int(prize.Resources[0].ResourceType), prize.Resources[0].ResourceValue};
@@ -34,11 +35,14 @@ Ref<EventItem> ItemOf(const EventDetails& event) {
 EmpireChestDetailsPopupViewModel::EmpireChestDetailsPopupViewModel(const Needs& needs)
     : _needs(needs), _prize(MakeOwned<TradeBonusViewModel>(needs.Prize)) {
     SetPrize(_prize.get());
+    needs.Empires.Prizes.Show(this, [this](bool isAny) { SetIsSending(isAny); });
 }
 
-void EmpireChestDetailsPopupViewModel::Setup(const EventDetails& event, uint32_t tier, bool canClaim) {
+void EmpireChestDetailsPopupViewModel::Setup(const EventDetails& event, uint32_t tier,
+                                             const Ref<IEmpireServiceEntry>& giver) {
     const auto* prizes = event.EventPrizes.Find(tier);
     if (!prizes) return;
+    _giver = giver;
     _eventId = event.EventId;
     _prizeIds.clear();
     QVariantList shown;
@@ -49,7 +53,7 @@ void EmpireChestDetailsPopupViewModel::Setup(const EventDetails& event, uint32_t
     }
     SetPrizes(shown);
     SetTier(int(tier));
-    SetCanClaim(canClaim);
+    SetCanClaim(giver != nullptr);
     SetIsActive(true);
     const std::string number = std::to_string(tier);
     GetTextOr(_needs.Texts, this, TextWithArgs("EmpireEvent.ChestDetails", {number}),
@@ -65,33 +69,31 @@ void EmpireChestDetailsPopupViewModel::OnClaimButtonPressed() {
     if (GetIsSending() || !GetCanClaim()) return;
     const size_t slot = size_t(GetSelectedSlot());
     if (slot < 1 || slot > _prizeIds.size()) return _needs.Notices.Show("You need to select a slot!", 2);
-    SetIsSending(true);
     // The player may look into another chest meanwhile.
-    const Choice choice{_eventId, GetTier(), GetPrizes()[qsizetype(slot) - 1].toList()};
-    _needs.Empires.GetPlayerEmpireId()
-        .Then(this, [this](const std::string& id) { return _needs.Empires.GetEmpire(id); })
-        .Then(this,
-              [choice, prize = _prizeIds[slot - 1]](const Ref<IEmpireServiceEntry>& empire) {
-                  return empire->CollectEventTierReward(choice.EventId, std::to_string(choice.Tier),
-                                                        std::to_string(prize));
-              })
-        .Then(this, [this, choice](const Ref<ClaimEventPrize>& claimed) { Take(claimed, choice); })
-        .Catch(this,
-               [this](const std::exception_ptr& error) {
-                   Log::Exception(error,
-                                  "EmpireChestDetailsPopupViewModel.OnClaimButtonPressed collection failed!");
-                   _needs.Notices.ShowReason(error);
-               })
-        .Finally(this, [this] { SetIsSending(false); });
+    const Choice choice{_eventId, GetPrizes()[qsizetype(slot) - 1].toList()};
+    _giver
+        ->CollectEventTierReward(choice.EventId, std::to_string(GetTier()),
+                                 std::to_string(_prizeIds[slot - 1]))
+        .Then(
+            this, [this, choice](const Ref<ClaimEventPrize>& claimed) { Take(*claimed, choice); },
+            [this](const std::exception_ptr& error) {
+                Log::Exception(error,
+                               "EmpireChestDetailsPopupViewModel.OnClaimButtonPressed collection failed!");
+                _needs.Notices.ShowReason(error);
+            });
 }
 
-void EmpireChestDetailsPopupViewModel::Take(const Ref<ClaimEventPrize>& claimed, const Choice& choice) {
+void EmpireChestDetailsPopupViewModel::Take(const ClaimEventPrize& claimed, const Choice& choice) {
     SetSelectedSlot(0);
     SetIsActive(false);
     _needs.Events.RemoveEventItem(choice.EventId);
-    if (claimed->NextActiveEvent) _needs.Events.InsertEventItem(0, ItemOf(*claimed->NextActiveEvent));
+    if (claimed.NextActiveEvent) _needs.Events.InsertEventItem(0, ItemOf(*claimed.NextActiveEvent));
     _needs.Events.NotifyEventsShouldUpdate();
-    _prize->Show(ItemTypeEnum(choice.Prize[0].toInt()), choice.Prize[1].toInt(), nullptr);
+    // It is another one if an earlier choice went through after all.
+    const QVariantList collected =
+        claimed.PrizeRewardsCollected ? Shown(*claimed.PrizeRewardsCollected) : QVariantList{0, 0};
+    const QVariantList& prize = collected[1].toInt() > 0 ? collected : choice.Prize;
+    _prize->Show(ItemTypeEnum(prize[0].toInt()), prize[1].toInt(), nullptr);
     OnClaimed.Raise();
 }
 

@@ -10,6 +10,7 @@
 namespace Palvo {
 
 class IEmpireService;
+class IEmpireServiceEntry;
 class IEventsProvider;
 class ITextProvider;
 
@@ -35,7 +36,8 @@ public:
     explicit EmpireChestDetailsPopupViewModel(const Needs& needs);
 
     Event<> OnClaimed;
-    void Setup(const EventDetails& event, uint32_t tier, bool canClaim);
+    // Whoever looks at a chest that is still to be filled needs no empire.
+    void Setup(const EventDetails& event, uint32_t tier, const Ref<IEmpireServiceEntry>& giver = nullptr);
     Q_INVOKABLE void SelectPrize(int slot);
     Q_INVOKABLE void OnClaimButtonPressed();
     Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
@@ -43,13 +45,13 @@ public:
 private:
     struct Choice {
         std::string EventId;
-        int Tier;
         QVariantList Prize; // its kind, and how many
     };
-    void Take(const Ref<ClaimEventPrize>& claimed, const Choice& choice);
+    void Take(const ClaimEventPrize& claimed, const Choice& choice);
 
     const Needs _needs;
     Owned<TradeBonusViewModel> _prize;
+    Ref<IEmpireServiceEntry> _giver; // or none
     std::string _eventId;
     std::vector<uint32_t> _prizeIds;
 };

@@ -5,7 +5,6 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "screens/Navigator.h"
-#include "stores/PaidCommand.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
@@ -26,12 +25,20 @@ constexpr uint32_t HallForEmpires = 4;
 EmpireEventDetailsViewModel::EmpireEventDetailsViewModel(const Needs& needs) : _needs(needs) {
     SetChestPopup(&needs.Chest);
     needs.Chest.OnClaimed.Subscribe(this, [this] { SetIsOver(false); }); // there is nothing left to take
+    needs.Empires.TokenGifts.Show(this, [this](bool isAny) { SetIsSending(isAny); });
 }
 
 void EmpireEventDetailsViewModel::OnOpened() {
     _visit.Renew();
-    _needs.Empires.OnActiveEventUpdated.Subscribe(&_visit,
-                                                  [this](const Ref<EventDetails>& event) { Show(event); });
+    _needs.Empires.OnActiveEventUpdated.Subscribe(&_visit, [this](const Ref<EventDetails>& event) {
+        Show(event);
+        const std::string id = event ? event->EventId : "";
+        if (std::exchange(_latestEventId, id) != id) LoadEmpire(); // which takes part in it now
+    });
+    _needs.Empires.TokenGifts.WhenEnded(&_visit, [this] {
+        LoadEmpire();
+        LoadTokens();
+    });
     SetDonationGizmoIsActive(false);
     SetPendingDonationAmount(0);
     _needs.Events.GetEvents()
@@ -67,6 +74,7 @@ void EmpireEventDetailsViewModel::LoadEmpire() {
         .Then(&_visit, [this](const std::string& id) { return _needs.Empires.GetEmpire(id); })
         .Then(&_visit,
               [this](const Ref<IEmpireServiceEntry>& empire) {
+                  _empire = empire;
                   _members = empire->ActiveMembers();
                   SetMemberCount(int(_members.size()));
                   SetMemberCapacity(empire->MemberCapacity());
@@ -159,44 +167,31 @@ void EmpireEventDetailsViewModel::OnDecrementDonationButtonPressed() {
 }
 
 void EmpireEventDetailsViewModel::OnConfirmDonationButtonPressed() {
-    if (GetIsSending()) return;
+    if (GetIsSending() || !_empire) return;
     const int amount = GetPendingDonationAmount();
     if (amount < 1)
         return _needs.Notices.Show("Events.MustBeGreaterThanZero",
                                    "You need to enter a value greater than 0 to donate.");
     SetDonationGizmoIsActive(false);
-    SetIsSending(true);
-    _needs.Empires.GetPlayerEmpireId()
-        .Then(this, [this](const std::string& id) { return _needs.Empires.GetEmpire(id); })
-        .Then(this, [amount](const Ref<IEmpireServiceEntry>& empire) { return empire->Donate(amount); })
-        .Finally(this, [this] { SetIsSending(false); })       // also when the player has left and come back
-        .Catch(&_visit, [](const StillUnderWayException&) {}) // from before the player left
-        .Catch(&_visit,
-               [this](const std::exception_ptr& error) {
-                   const ApiResponseException* refusal = RefusalIn(error);
-                   const bool isTooNew =
-                       refusal &&
-                       refusal->ApiErrorType == ErrorTypeEnum::DonatingToEmpireEventWhileNotEligibleException;
-                   _needs.Notices.Show(
-                       isTooNew ? "Events.NotEligibleToDonate" : "Events.FailedToDonate",
-                       isTooNew ? "New Empire members cannot participate if event has already started"
-                                : "Failed to donate!");
-               })
-        .Then(&_visit, [this] {
-            SetPendingDonationAmount(0);
-            LoadEmpire();
-            LoadTokens();
-        });
+    SetPendingDonationAmount(0);
+    _empire->Donate(amount).Catch(this, [this](const std::exception& error) {
+        const auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
+        const bool isTooNew =
+            refusal && refusal->ApiErrorType == ErrorTypeEnum::DonatingToEmpireEventWhileNotEligibleException;
+        _needs.Notices.Show(isTooNew ? "Events.NotEligibleToDonate" : "Events.FailedToDonate",
+                            isTooNew ? "New Empire members cannot participate if event has already started"
+                                     : "Failed to donate!");
+    });
 }
 
 // The chests
 
 void EmpireEventDetailsViewModel::OnInfoButtonPressed(int tier) {
-    if (_event) _needs.Chest.Setup(*_event, uint32_t(tier), false);
+    if (_event) _needs.Chest.Setup(*_event, uint32_t(tier));
 }
 
 void EmpireEventDetailsViewModel::OnEmpireChestCollectButtonPressed() {
-    if (_event && GetIsOver()) _needs.Chest.Setup(*_event, uint32_t(GetReachedTier()), true);
+    if (_event && GetIsOver()) _needs.Chest.Setup(*_event, uint32_t(GetReachedTier()), _empire);
 }
 
 } // namespace Palvo

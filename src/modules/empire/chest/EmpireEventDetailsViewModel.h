@@ -71,6 +71,8 @@ private:
     void ShowMembers();
 
     const Needs _needs;
+    Ref<IEmpireServiceEntry> _empire; // the player's, as it was loaded last
+    std::string _latestEventId;       // of whatever kind the empire's event is
     Ref<EventDetails> _event;
     std::vector<Ref<EmpireMember>> _members;
     Ref<EventItem> _announced; // what players without an empire know of it

@@ -51,12 +51,21 @@ void EmpireCreationArrowFieldViewModel::Step(int by) {
 
 QString EmpireCreationArrowFieldViewModel::GetCurrentEntry() const { return _entries.value(_index, "-----"); }
 
+EmpireEditDetailsViewModel::EmpireEditDetailsViewModel(const Needs& needs) : _needs(needs) {
+    needs.Empires.Changes.OnChanged.Subscribe(this, &EmpireEditDetailsViewModel::ShowWhetherItSaves);
+}
+
+void EmpireEditDetailsViewModel::ShowWhetherItSaves() {
+    SetIsSaving(_needs.Empires.Changes.Has(_empire ? _empire->EmpireId() : ""));
+}
+
 void EmpireEditDetailsViewModel::Setup(const Ref<IEmpireServiceEntry>& empire,
                                        const Ref<EmpireRecommendationsRetrieve>& recommendations) {
     _setup.Renew();
     SetIsFilled(false);
     _empire = empire;
     SetIsInEmpire(empire != nullptr);
+    ShowWhetherItSaves();
     SetInputEmpireName(empire ? QString::fromStdString(empire->Name()) : "");
     SetEmpireFlag(empire ? empire->FlagId() : 1);
     using Known = Promise<Ref<EmpireRecommendationsRetrieve>>;
@@ -116,7 +125,6 @@ EmpireInviteTypeEnum EmpireEditDetailsViewModel::InputEmpireInviteType() const {
 
 void EmpireEditDetailsViewModel::OnCreateButtonPressed() {
     if (!GetIsFilled() || GetIsSaving()) return;
-    SetIsSaving(true);
     _empire ? Save() : Found();
 }
 
@@ -129,13 +137,11 @@ void EmpireEditDetailsViewModel::Found() {
         .Then(
             this,
             [this](const Ref<IEmpireServiceEntry>& empire) {
-                SetIsSaving(false);
                 if (!_needs.Navigator.IsOn("EmpiresView")) return; // the player does something else by now
                 _needs.SetCityEmpire.Fire(empire);
                 _needs.Travel.ToCity();
             },
             [this](const std::exception_ptr& error) {
-                SetIsSaving(false);
                 Log::Trace(MessageOf(error), "EmpireEditDetailsViewModel.Found Failed!");
                 _needs.Notices.ShowReason(error, "Failed to create Empire.");
             });
@@ -149,13 +155,8 @@ void EmpireEditDetailsViewModel::Save() {
                         .GhLevelRequired = InputGreatHallLevelReq(),
                         .CrownCountRequired = InputCrownsRequired()})
         .Then(
-            this,
-            [this, empire = _empire] {
-                SetIsSaving(false);
-                OnSaved.Raise(empire);
-            },
+            this, [this, empire = _empire] { OnSaved.Raise(empire); },
             [this](const std::exception_ptr& error) {
-                SetIsSaving(false);
                 Log::Trace(MessageOf(error), "EmpireEditDetailsViewModel.Save Failed!");
                 _needs.Notices.ShowReason(error, "Failed to create Empire.");
             });

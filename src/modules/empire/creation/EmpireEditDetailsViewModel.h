@@ -68,7 +68,7 @@ public:
         Palvo::Navigator& Navigator;
         Palvo::Travel& Travel;
     };
-    explicit EmpireEditDetailsViewModel(const Needs& needs) : _needs(needs) {}
+    explicit EmpireEditDetailsViewModel(const Needs& needs);
 
     Event<const Ref<IEmpireServiceEntry>&> OnSaved;
 
@@ -90,6 +90,7 @@ public:
     EmpireCreationArrowFieldViewModel* Crowns() const { return _crowns.get(); }
 
 private:
+    void ShowWhetherItSaves();
     void Fill(const EmpireSettings& settings);
     void Found();
     void Save();

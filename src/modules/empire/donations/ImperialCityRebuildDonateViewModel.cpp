@@ -15,7 +15,9 @@
 namespace Palvo {
 
 ImperialCityRebuildDonateViewModel::ImperialCityRebuildDonateViewModel(const Needs& needs)
-    : AdOfferViewModel(needs.AdVerification, needs.Notices), _needs(needs) {}
+    : AdOfferViewModel(needs.AdVerification, needs.Notices), _needs(needs) {
+    needs.Buildings.Gifts.Show(this, [this](bool isAny) { SetIsSending(isAny); });
+}
 
 void ImperialCityRebuildDonateViewModel::OnPropertyChanged(const std::string& propertyName) {
     AdOfferViewModel::OnPropertyChanged(propertyName);
@@ -99,19 +101,13 @@ ImperialCityRebuildDonateViewModel::DonateToImperialBuilding(bool watchAd) {
     const auto item = ItemTypeEnum(GetItemType());
     const int amount = watchAd ? GetPlayerDonationAmountWithAdWatch() : GetPlayerDonationAmount();
     const std::function<void()> takeBack = ShowGift ? ShowGift(item, amount) : [] {};
-    SetIsSending(true);
     return _needs.Buildings
         .DonateToImperialBuilding(ImperialBuildingTypeEnum(GetImperialBuildingType()), item,
                                   GetPlayerDonationAmount(), watchAd)
-        .Finally(this,
-                 [this] {
-                     SetIsSending(false);
-                     SetupPlayerItemInventoryCount(); // the panel may be open again
-                 })
+        .Finally(this, [this] { SetupPlayerItemInventoryCount(); }) // the panel may be open again
         .Catch(this, [this, takeBack](const std::exception_ptr& error) {
             takeBack();
             _needs.Notices.ShowReason(error);
-            OnAnswered.Raise();
             return Promise<Ref<ImperialBuildingDonation>>::Rejected(error);
         });
 }
@@ -140,13 +136,13 @@ void ImperialCityRebuildDonateViewModel::OnWatchAdButtonPressed() {
                                                         : _needs.Ads.ShowAd(donation->AdInstanceId, here);
               })
         .Catch(this, [](const AdNotWatchedException&) {}) // the gift alone counts
-        .Then(this, [this] { OnAnswered.Raise(); })
+        .Then(this, [this] { OnBoosted.Raise(); })
         .Catch(this, [](const UserCanceledException&) {})
         .Catch(this, [this](const std::exception_ptr& error) {
             if (!RefusalIn(error))
                 Log::Exception(error, "ImperialCityRebuildDonateViewModel.OnWatchAdButtonPressed Failed!");
             _needs.Inventory.Setup().Catch(this, [](const std::exception&) {});
-            OnAnswered.Raise();
+            OnBoosted.Raise();
         });
 }
 

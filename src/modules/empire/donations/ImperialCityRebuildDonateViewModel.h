@@ -52,7 +52,7 @@ public:
 
     // Shows the gift before the server knows of it, and gives what takes that back.
     std::function<std::function<void()>(ItemTypeEnum item, int amount)> ShowGift;
-    Event<> OnAnswered; // the building's list may have changed
+    Event<> OnBoosted; // by an ad that was watched, or not
 
     void SetupAdWatchBonus();
     void SetupPlayerItemInventoryCount();

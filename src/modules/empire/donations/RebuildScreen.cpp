@@ -16,7 +16,7 @@
 namespace Palvo {
 
 RebuildScreen::RebuildScreen(const Needs& needs) : _needs(needs) {
-    needs.Page.GetDonateViewModel()->OnAnswered.Subscribe(this, [this] { Fetch(); });
+    needs.Page.GetDonateViewModel()->OnBoosted.Subscribe(this, [this] { Fetch(); });
     needs.Page.OnRetried.Subscribe(this, [this] { Fetch(); });
 }
 
@@ -25,6 +25,7 @@ void RebuildScreen::Enter(EmpireCityState) {
     _needs.Refreshed.Subscribe(&_visit, [this](ImperialBuildingTypeEnum building) {
         if (building == _building) Fetch();
     });
+    _needs.Buildings.Gifts.WhenEnded(&_visit, [this] { Fetch(); });
     _needs.Updated.Subscribe(&_visit, [this](const std::string& empireId) { CloseIfBuilt(empireId); });
     _needs.Page.Clear();
     _needs.Page.SetImperialBuildingType(int(_building));

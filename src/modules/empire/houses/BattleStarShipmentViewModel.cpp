@@ -21,6 +21,11 @@ BattleStarShipmentViewModel::BattleStarShipmentViewModel(const Needs& needs) : _
 void BattleStarShipmentViewModel::OnOpened() {
     _visit.Renew();
     _needs.Updated.Subscribe(&_visit, [this] { Setup(); });
+    _needs.Shipments.Spins.WhenEnded(&_visit, [this] {
+        if (!_needs.PrizeWheel.IsUntouched()) return; // it tells of the next ship itself
+        _needs.PrizeWheel.SetIsActive(false);         // the spin was that of an earlier visit
+        Setup();
+    });
     Setup();
 }
 

@@ -24,7 +24,15 @@ constexpr double SlotWidth = 360.0 / Slots;
 } // namespace
 
 PrizeWheelViewModel::PrizeWheelViewModel(const Needs& needs)
-    : AdOfferViewModel(needs.AdVerification, needs.Notices), _needs(needs) {}
+    : AdOfferViewModel(needs.AdVerification, needs.Notices), _needs(needs) {
+    needs.Shipments.Spins.OnChanged.Subscribe(this, [this] { SetIsBusy(_isBusy); });
+}
+
+// The player may have spun it on an earlier visit.
+void PrizeWheelViewModel::SetIsBusy(bool isBusy) {
+    _isBusy = isBusy;
+    SetCanSpin(!isBusy && !_needs.Shipments.Spins.HasAny());
+}
 
 void PrizeWheelViewModel::SetIsActive(const bool& value) {
     if (value == _valueIsActive) return;
@@ -39,7 +47,7 @@ void PrizeWheelViewModel::SetIsActive(const bool& value) {
 // Whoever is led away from a wheel that turns, or is about to, has the prize all the same.
 void PrizeWheelViewModel::EndSpin() {
     _spin.Renew();
-    SetCanSpin(true);
+    SetIsBusy(false);
     SetIsPrizeShown(false);
     if (_next) Setup(std::exchange(_next, nullptr));
 }
@@ -71,7 +79,7 @@ void PrizeWheelViewModel::OnSpinButtonPressed() {
     if (_spins >= _mostSpins)
         return _needs.Notices.Show("ErrorTypeEnum.5623", "You have exceeded the maximum number of spins.",
                                    2.5f);
-    SetCanSpin(false);
+    SetIsBusy(true);
     const auto prize = isBonus ? AskForBonus() : Ask();
     _needs.Navigator.KeepForPrize(prize);
     prize
@@ -79,7 +87,7 @@ void PrizeWheelViewModel::OnSpinButtonPressed() {
                           const Ref<PrizeWheelTransaction>& transaction) { Begin(*transaction, isBonus); })
         .Catch(&_spin, [this](const std::exception_ptr& error) {
             Log::Exception(error, "The prize wheel does not turn");
-            SetCanSpin(true);
+            SetIsBusy(false);
         });
 }
 
@@ -128,7 +136,7 @@ void PrizeWheelViewModel::Begin(const PrizeWheelTransaction& transaction, bool i
     const auto prize = std::ranges::find(prizes, transaction.SelectedPrizeId, &PrizeWheelItem::PrizeId);
     const int slot = int(prize - prizes.begin());
     if (prize == prizes.end() || slot >= Slots) {
-        SetCanSpin(true);
+        SetIsBusy(false);
         // The answer was lost, and there was no room for the prize.
         if (transaction.TransactionId.empty()) return SetIsActive(false);
         // It is the player's all the same: the bag has it.
@@ -160,7 +168,7 @@ Routine PrizeWheelViewModel::Turn(int rounds, int slot) {
     }
     SetAngle(start + way);
     SetIsPrizeShown(true);
-    SetCanSpin(true);
+    SetIsBusy(false);
     _needs.Inventory.Setup().Catch(this, [](const std::exception&) {});
 }
 
@@ -189,7 +197,7 @@ void PrizeWheelViewModel::OnClaimButtonPressed() {
 
 // The prize of a wheel that turns is shown first.
 void PrizeWheelViewModel::OnCloseButtonPressed() {
-    if (GetCanSpin()) SetIsActive(false);
+    if (!_isBusy) SetIsActive(false);
 }
 
 } // namespace Palvo

@@ -51,6 +51,7 @@ public:
 
     // While the wheel is open it keeps its prizes, and takes the latest others when it closes.
     void Setup(const Ref<BattleStarShipment>& shipment);
+    bool IsUntouched() const { return !_isBusy && _spins == 0; } // on this visit
 
     Q_INVOKABLE void OnSpinButtonPressed();
     Q_INVOKABLE void OnClaimButtonPressed();
@@ -60,6 +61,7 @@ private:
     Promise<Ref<PrizeWheelTransaction>> Ask();
     Promise<Ref<PrizeWheelTransaction>> AskForBonus();
     void EndSpin();
+    void SetIsBusy(bool isBusy);
     void Begin(const PrizeWheelTransaction& transaction, bool isBonus);
     Routine Turn(int rounds, int slot);
     void Click(double before, double now);
@@ -70,6 +72,7 @@ private:
     Ref<BattleStarShipment> _shipment, _next;
     std::string _transactionId;
     int _spins = 0, _mostSpins = 1;
+    bool _isBusy = false; // it turns, or is about to
     Ref<SoundsEffects> _sounds;
     std::mt19937 _random{std::random_device()()};
     Scope _spin; // until the wheel stands, or the player has left it

@@ -31,30 +31,27 @@ SummoningTreeRequestEntryViewModel::SummoningTreeRequestEntryViewModel(const Ref
 
 // The tree
 
-SummoningTreeViewModel::SummoningTreeViewModel(const Needs& needs) : _needs(needs) {
-    needs.Donate.OnGiven.Subscribe(this, [this] {
-        if (_needs.Navigator.IsOn("SummoningTree")) OnOpened();
-    });
-}
-
 void SummoningTreeViewModel::OnOpened() {
     _visit.Renew();
     SetIsLoading(true);
-    _needs.Tree.RetrieveRequest()
-        .Then(&_visit,
-              [this](const Ref<SummoningTreeRetrieve>& tree) {
-                  SetHasUpcomingBattle(tree->NextBattleEventStartAt.has_value());
-                  _battleAt = tree->NextBattleEventStartAt.value_or(DateTime());
-                  Q_EMIT SecondsLeftChanged();
-                  Show(tree->TroopSummonRequests);
-                  SetIsLoading(false);
-              })
-        .Catch(&_visit, [this](const std::exception& error) {
-            Log::Exception(
-                error, "SummoningTreeViewModel.Setup() failed. Could not retrieve summoning tree request.");
-            _needs.Notices.Show("Could not retrieve player data. Try again later.");
-            _needs.Navigator.Home();
-        });
+    Load().Catch(&_visit, [this](const std::exception& error) {
+        Log::Exception(error,
+                       "SummoningTreeViewModel.Setup() failed. Could not retrieve summoning tree request.");
+        _needs.Notices.Show("Could not retrieve player data. Try again later.");
+        _needs.Navigator.Home();
+    });
+    // A gift from an earlier visit has arrived.
+    _needs.Tree.Gifts.WhenEnded(&_visit, [this] { Load().Catch(&_visit, [](const std::exception&) {}); });
+}
+
+Promise<> SummoningTreeViewModel::Load() {
+    return _needs.Tree.RetrieveRequest().Then(&_visit, [this](const Ref<SummoningTreeRetrieve>& tree) {
+        SetHasUpcomingBattle(tree->NextBattleEventStartAt.has_value());
+        _battleAt = tree->NextBattleEventStartAt.value_or(DateTime());
+        Q_EMIT SecondsLeftChanged();
+        Show(tree->TroopSummonRequests);
+        SetIsLoading(false);
+    });
 }
 
 double SummoningTreeViewModel::GetSecondsLeft() const {
@@ -87,6 +84,24 @@ void SummoningTreeViewModel::OnExitButtonPressed() { _needs.Navigator.Home(); }
 
 // Giving
 
+SummoningTreeDonateViewModel::SummoningTreeDonateViewModel(const Needs& needs) : _needs(needs) {
+    needs.Tree.Gifts.OnChanged.Subscribe(this, [this] { SetIsSending(_needs.Tree.Gifts.Has(_requestId)); });
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, &SummoningTreeDonateViewModel::Refresh);
+}
+
+// These may be the troops that were given after all.
+void SummoningTreeDonateViewModel::Refresh() {
+    if (_requestId.empty()) return;
+    _needs.Tree.RetrieveRequest()
+        .Then(&_request,
+              [this](const Ref<SummoningTreeRetrieve>& tree) {
+                  for (const Ref<TroopSummonRequest>& request : tree->TroopSummonRequests)
+                      if (request->Id == _requestId) return Setup(request);
+                  OnExitButtonPressed(); // nobody asks any more
+              })
+        .Catch(&_request, [](const std::exception&) {});
+}
+
 void SummoningTreeDonateViewModel::Setup(const Ref<TroopSummonRequest>& request) {
     _request.Renew();
     _requestId = request->Id;
@@ -96,14 +111,14 @@ void SummoningTreeDonateViewModel::Setup(const Ref<TroopSummonRequest>& request)
     SetUsername(QString::fromStdString(request->Username));
     SetMaxArmySpace(request->TotalArmySpace);
     SetDonatedArmySpace(request->CurrentArmySpace);
-    SetIsSending(_sent.contains(_requestId));
-    Refresh();
+    SetIsSending(_needs.Tree.Gifts.Has(_requestId));
+    ShowTroops();
     SetIsLoading(true);
     _needs.Army.GetAvailableBarrackUnits()
         .Then(&_request,
               [this](const IArmyProvider::BarrackUnits& units) {
                   for (const Ref<BarrackUnit>& unit : units) ++_available[unit->UnitType];
-                  Refresh();
+                  ShowTroops();
               })
         .Catch(&_request,
                [this](const std::exception&) {
@@ -116,7 +131,6 @@ void SummoningTreeDonateViewModel::Setup(const Ref<TroopSummonRequest>& request)
 void SummoningTreeDonateViewModel::OnClosed() {
     _request.Renew();
     _requestId.clear();
-    SetIsSending(false);
 }
 
 void SummoningTreeDonateViewModel::SelectTroop(int troopType, bool isDonation) {
@@ -129,7 +143,7 @@ void SummoningTreeDonateViewModel::SelectTroop(int troopType, bool isDonation) {
     --_selected[troop];
     ++_available[troop];
     SetDonatedArmySpace(GetDonatedArmySpace() - space);
-    Refresh();
+    ShowTroops();
 }
 
 void SummoningTreeDonateViewModel::Add(TroopTypeEnum troop, int space) {
@@ -152,30 +166,28 @@ void SummoningTreeDonateViewModel::Add(TroopTypeEnum troop, int space) {
     --_available[troop];
     ++_selected[troop];
     SetDonatedArmySpace(GetDonatedArmySpace() + space);
-    Refresh();
+    ShowTroops();
 }
 
-void SummoningTreeDonateViewModel::Refresh() {
+void SummoningTreeDonateViewModel::ShowTroops() {
     SetAvailableTroops(Shown(_available));
     SetSelectedTroops(Shown(_selected));
 }
 
 void SummoningTreeDonateViewModel::OnDonateButtonPressed() {
     if (GetIsSending() || GetSelectedTroops().isEmpty()) return;
-    SetIsSending(true);
     Troops troops;
     for (const auto& [type, count] : _selected)
         if (count > 0) troops.Add(type, count);
-    _sent.insert(_requestId);
-    const auto isOnShow = [this, id = _requestId] { return _requestId == id; };
     _needs.Tree.DonateTroops(troops, _requestId)
-        .Finally(this, [this, id = _requestId] { _sent.erase(id); })
         .Then(
-            this, [this, isOnShow] { isOnShow() ? _needs.Navigator.Open("SummoningTree") : OnGiven.Raise(); },
-            [this, isOnShow](const std::exception& error) {
+            this,
+            [this, id = _requestId] {
+                if (_requestId == id)
+                    _needs.Navigator.Open("SummoningTree"); // which shows what has come of it
+            },
+            [this](const std::exception& error) {
                 Log::Exception(error, "SummoningTreeDonateViewModel.OnDonateButtonPressed()");
-                if (!isOnShow()) return;
-                SetIsSending(false);
                 _needs.Notices.Show("SummoningStump.Donation.Exception",
                                     "Unable to donate troops! Try again later.", 2);
             });

@@ -2,12 +2,11 @@
 
 #include "api/records/empire/SummoningTree.h"
 #include "core/OrderedMap.h"
+#include "core/Promise.h"
 #include "engine/views/ViewModel.h"
 #include "ui/OwnedRows.h"
 
 #include <QVariantList>
-
-#include <set>
 
 namespace Palvo {
 
@@ -56,7 +55,7 @@ public:
         ITextProvider& Texts;
         Palvo::Navigator& Navigator;
     };
-    explicit SummoningTreeDonateViewModel(const Needs& needs) : _needs(needs) {}
+    explicit SummoningTreeDonateViewModel(const Needs& needs);
 
     void Setup(const Ref<TroopSummonRequest>& request);
     void OnClosed();
@@ -64,19 +63,17 @@ public:
     Q_INVOKABLE void OnDonateButtonPressed();
     Q_INVOKABLE void OnExitButtonPressed();
 
-    Event<> OnGiven; // the tree tells what has come of it
-
 private:
     using Troops = OrderedMap<TroopTypeEnum, int32_t>;
 
     void Add(TroopTypeEnum troop, int space);
-    void Refresh();
+    void ShowTroops();
+    void Refresh(); // by what the server has now
 
     const Needs _needs;
     std::string _requestId;
     Troops _available, _selected;
-    Scope _request;              // the one on show
-    std::set<std::string> _sent; // those whose gift has had no answer yet
+    Scope _request; // the one on show
 };
 
 // What others have given to the player.
@@ -117,13 +114,14 @@ public:
         ErrorNotices& Notices;
         Palvo::Navigator& Navigator;
     };
-    explicit SummoningTreeViewModel(const Needs& needs);
+    explicit SummoningTreeViewModel(const Needs& needs) : _needs(needs) {}
 
     void OnOpened();
     void OnClosed() { _visit.Renew(); }
     Q_INVOKABLE void OnExitButtonPressed();
 
 private:
+    Promise<> Load();
     void Show(std::vector<Ref<TroopSummonRequest>> requests);
 
     const Needs _needs;

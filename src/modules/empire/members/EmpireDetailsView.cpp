@@ -12,7 +12,6 @@
 #include "protocol/enumerations/Notifications.h"
 #include "screens/Navigator.h"
 #include "screens/Travel.h"
-#include "stores/PaidCommand.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/empire/EmpireExceptions.h"
 #include "stores/empire/EmpireSignals.h"
@@ -66,6 +65,8 @@ EmpireDetailsView::EmpireDetailsView(const Needs& needs)
         SetIsEditingEmpire(false);
         Refresh();
     });
+    needs.Empires.Changes.OnChanged.Subscribe(this, &EmpireDetailsView::ShowWhetherItIsSent);
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, &EmpireDetailsView::Refresh);
 }
 
 bool EmpireDetailsView::IsInCity() const {
@@ -89,6 +90,9 @@ void EmpireDetailsView::SetUpLookedUpEmpire(const std::string& empireId) {
 void EmpireDetailsView::OnOpened(std::string_view previous) {
     _isOpen = true;
     _wasInCity = IsInCity();
+    _needs.Profile.GetDisplayName()
+        .Then(this, [this](const std::string& name) { _playerName = name; })
+        .Catch(this, [](const std::exception&) {});
     if (!_wasInCity && !_wanted.empty()) _needs.Channels.SubscribeEmpireChannel(_wanted);
     const bool isBack = previous == "EmpireFlagSelection" || previous == "ProfileStats";
     if (previous == "EmpireFlagSelection") return; // the form is as the player has left it
@@ -243,6 +247,12 @@ void EmpireDetailsView::ShowButton() {
     }
     SetJoinButtonState(int(state));
     ShowWhetherItIsOpen();
+    ShowWhetherItIsSent();
+}
+
+void EmpireDetailsView::ShowWhetherItIsSent() {
+    const UnderWay& sent = _needs.Empires.Changes;
+    SetIsSending(_empire && (sent.Has(_empire->EmpireId()) || sent.Has(_playerName)));
 }
 
 void EmpireDetailsView::ShowWhetherItIsOpen() {
@@ -302,7 +312,7 @@ void EmpireDetailsView::RemoveEmpireRequestingToJoin(const std::string& userName
 // The way in and the way out. Each command is about the empire that the player has seen when they decided.
 
 void EmpireDetailsView::OnJoinButtonPressed() {
-    if (!_empire || GetSetUpLoading()) return;
+    if (!_empire || GetSetUpLoading() || GetIsSending()) return;
     switch (JoinButtonStateEnum(GetJoinButtonState())) {
     case JoinButtonStateEnum::JOIN:
         return Join(_empire, false);
@@ -335,20 +345,24 @@ Promise<> EmpireDetailsView::Confirm(const std::string& key, const std::string& 
     return agreed;
 }
 
-// Carries a command out. The screen shows what the server has made of it, and says why it was refused.
-void EmpireDetailsView::Run(const Promise<>& command, std::function<void()> onDone,
+// Leads on whoever has waited for the command. Otherwise the screen shows what the server has made of it, and says
+// why it was refused.
+void EmpireDetailsView::Run(const Promise<>& command, std::function<void()> leadOn,
                             const std::string& builtIn) {
-    SetSetUpLoading(true);
-    command.Then(this, std::move(onDone), [this, builtIn](const std::exception_ptr& error) {
-        SetSetUpLoading(false);
-        Log::Trace(MessageOf(error), "EmpireDetailsView command failed");
-        _needs.Notices.ShowReason(error, builtIn);
-        Refresh();
-    });
+    command.Then(
+        this,
+        [this, leadOn = std::move(leadOn), here = _needs.Navigator.Here()] {
+            here.IsLeft() ? Refresh() : leadOn();
+        },
+        [this, builtIn](const std::exception_ptr& error) {
+            Log::Trace(MessageOf(error), "EmpireDetailsView command failed");
+            _needs.Notices.ShowReason(error, builtIn);
+            Refresh();
+        });
 }
 
 void EmpireDetailsView::TellWhyNotToJoin() {
-    if (!_empire || GetSetUpLoading()) return;
+    if (!_empire || GetSetUpLoading() || GetIsSending()) return;
     ValidateJoiningEmpire(_empire).Then(this, [this](const std::optional<Reason>& reason) {
         if (reason) Refuse(*reason);
     });
@@ -369,7 +383,6 @@ void EmpireDetailsView::Join(const Entry& empire, bool mustAsk) {
             const auto onJoined = [this, empire] {
                 // An empire may have changed its rules meanwhile: some keep newcomers waiting.
                 if (IsMember(empire->PlayerRank())) return EnterCity(empire);
-                SetSetUpLoading(false);
                 if (_empire == empire) SetEmpireInfo(empire);
             };
             Run(empire->RequestToJoin(), onJoined, cannotJoin);
@@ -401,8 +414,6 @@ Promise<std::optional<ErrorTypeEnum>> EmpireDetailsView::ValidateJoiningEmpire(c
 }
 
 void EmpireDetailsView::EnterCity(const Entry& empire) {
-    SetSetUpLoading(false);
-    if (!_isOpen) return; // the player does something else by now
     if (IsInCity()) return _needs.Navigator.Home();
     _needs.SetCityEmpire.Fire(empire);
     _needs.Travel.ToCity();
@@ -449,11 +460,7 @@ void EmpireDetailsView::Leave(const Entry& empire) {
         left, [this] { LeaveForMap(); }, "This could not be saved. Please try again.");
 }
 
-void EmpireDetailsView::LeaveForMap() {
-    SetSetUpLoading(false);
-    if (!_isOpen) return;
-    IsInCity() ? _needs.Travel.ToMap() : _needs.Navigator.Home();
-}
+void EmpireDetailsView::LeaveForMap() { IsInCity() ? _needs.Travel.ToMap() : _needs.Navigator.Home(); }
 
 } // namespace Palvo
 

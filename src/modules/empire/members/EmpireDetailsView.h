@@ -55,7 +55,8 @@ class EmpireDetailsView final : public ViewModel, public IEmpireDetails {
     OWN_PROPERTY(int, JoinButtonState, 5) // JoinButtonStateEnum
     COMPUTED(QString, EmpireJoinButtonText)
     COMPUTED(bool, ShowJoinButton)
-    QUIET_PROPERTY(bool, CanJoin, true) // as far as it is known without asking the server
+    QUIET_PROPERTY(bool, CanJoin, true)    // as far as it is known without asking the server
+    QUIET_PROPERTY(bool, IsSending, false) // that the player comes or goes
     QUIET_PROPERTY(bool, SetUpLoading, false)
     QUIET_PROPERTY(bool, ShowMemberListRegion, true)
     QUIET_PROPERTY(bool, ShowPendingListRegion, false)
@@ -126,11 +127,12 @@ private:
     Promise<std::optional<ErrorTypeEnum>> ValidateJoiningEmpire(const Entry& empire);
     void Refuse(ErrorTypeEnum reason);
     void ShowWhetherItIsOpen();
+    void ShowWhetherItIsSent();
     void Join(const Entry& empire, bool mustAsk);
     void Accept(const Entry& empire);
     void Leave(const Entry& empire);
     void AskToLeave(const Entry& empire);
-    void Run(const Promise<>& command, std::function<void()> onDone, const std::string& builtIn);
+    void Run(const Promise<>& command, std::function<void()> leadOn, const std::string& builtIn);
     void EnterCity(const Entry& empire);
     void LeaveForMap();
     bool IsInCity() const;
@@ -138,6 +140,7 @@ private:
     const Needs _needs;
     const Owned<AlertIconViewModel> _pendingTabAlertIcon;
     std::string _wanted; // the empire that the player has opened
+    std::string _playerName;
     std::string _cameFrom;
     std::optional<EntryIntentEnum> _wayBack; // to the screen of the player's base that has led here
     Entry _empire;                           // as it is shown, or none

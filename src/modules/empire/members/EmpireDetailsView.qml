@@ -30,7 +30,7 @@ View {
         icon: "crown"
         tint: Theme.gold
         tab: tabs.current
-        loading: view.vm.SetUpLoading
+        loading: view.vm.SetUpLoading || view.vm.IsSending
         onClosed: view.vm.IsEditingEmpire ? view.vm.OnEmpireEditCloseButtonClicked() : view.vm.OnExitPressed()
         header: SlabButton {
             visible: view.vm.CanEdit && !view.vm.IsEditingEmpire
@@ -144,7 +144,7 @@ View {
                     anchors.horizontalCenter: parent.horizontalCenter
                     width: Math.min(parent.width, 280)
                     wide: true
-                    usable: !view.vm.SetUpLoading && view.vm.CanJoin
+                    usable: !view.vm.SetUpLoading && !view.vm.IsSending && view.vm.CanJoin
                     icon: isWayOut ? (text === "Leave" ? "exit-door" : "hourglass") : "entry-door"
                     tint: text === "Leave" ? Theme.battle : isWayOut ? Theme.build : Theme.go
                     text: view.vm.EmpireJoinButtonText

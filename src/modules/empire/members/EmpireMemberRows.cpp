@@ -5,7 +5,7 @@
 #include "modules/empire/members/EmpireDetailsView.h"
 #include "screens/Navigator.h"
 #include "screens/player/ProfileStatsViewModel.h"
-#include "stores/PaidCommand.h"
+#include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "ui/ErrorNotices.h"
 #include "ui/ShortDate.h"
@@ -51,6 +51,11 @@ EmpirePendingEntryViewModel::EmpirePendingEntryViewModel(const EmpireMember& mem
     SetAvatarSprite(int(member.Avatar));
     SetUserName(QString::fromStdString(member.UserName));
     SetDateSent(ShortDate(member.JoinedAt));
+    const auto show = [this, &sent = needs.Empires.Changes, name = member.UserName] {
+        SetIsAnswering(sent.Has(name));
+    };
+    show();
+    needs.Empires.Changes.OnChanged.Subscribe(this, show);
 }
 
 void EmpirePendingEntryViewModel::OnAvatarClick() {
@@ -61,16 +66,13 @@ void EmpirePendingEntryViewModel::OnAvatarClick() {
 void EmpirePendingEntryViewModel::Answer(bool isAccepted,
                                          void (EmpireDetailsView::*remove)(const std::string&)) {
     if (GetIsAnswering()) return;
-    SetIsAnswering(true);
     const std::string name = GetUserName().toStdString();
     const Promise<> answer =
         isAccepted ? _empire->AcceptPendingRequest(name) : _empire->RejectPendingRequest(name);
+    // The list may be made anew meanwhile.
     answer.Then(
-        this, [this, remove, name] { (_needs.Details.Get().*remove)(name); },
-        [this](const std::exception_ptr& error) {
-            SetIsAnswering(false);
-            _needs.Notices.ShowReason(error);
-        });
+        &_needs.Details.Get(), [&needs = _needs, remove, name] { (needs.Details.Get().*remove)(name); },
+        [&needs = _needs](const std::exception_ptr& error) { needs.Notices.ShowReason(error); });
 }
 
 void EmpireInvitedMemberEntryViewModel::OnCancelClick() {

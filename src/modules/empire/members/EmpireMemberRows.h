@@ -13,11 +13,13 @@ namespace Palvo {
 
 class EmpireDetailsView;
 class ErrorNotices;
+class IEmpireService;
 class IEmpireServiceEntry;
 class Navigator;
 class ProfileStatsViewModel;
 
 struct EmpireMemberNeeds {
+    IEmpireService& Empires;
     Lazy<ProfileStatsViewModel> Stats;
     Lazy<EmpireDetailsView> Details;
     ErrorNotices& Notices;

@@ -26,6 +26,7 @@ EmpireRevoltViewModel::EmpireRevoltViewModel(const Needs& needs) : _needs(needs)
     needs.Empires.OnActiveRevoltUpdated.Subscribe(this, [this](const Ref<RevoltDetails>& revolt) {
         if (revolt) Show(revolt);
     });
+    needs.Empires.Votes.OnChanged.Subscribe(this, &EmpireRevoltViewModel::ShowWhetherToVote);
 }
 
 void EmpireRevoltViewModel::OnOpened() {
@@ -33,6 +34,7 @@ void EmpireRevoltViewModel::OnOpened() {
     EmpireRevoltEntries().Clear();
     _visit.Renew();
     _needs.Updated.Subscribe(&_visit, [this] { Load(); }); // such as when the time is up
+    CommandNews::Instance().DoneAfterAll.Subscribe(&_visit, [this] { Refresh(); });
     Load();
 }
 
@@ -68,12 +70,17 @@ void EmpireRevoltViewModel::Show(const Ref<RevoltDetails>& counted) {
     SetCurrentUpvoteCount(int(std::ranges::count(revolt.VoteResults, true, &RevoltVoteItem::IsUpvote)));
     SetIsOver(revolt.CompletedAt.has_value());
     SetIsWon(GetIsOver() && GetCurrentUpvoteCount() >= GetVotesNeeded());
-    SetCanVote(!_isIneligible && !_hasCastVote && !GetIsOver() && GetSecondsLeft() > 0);
+    ShowWhetherToVote();
     OnPropertyChanged("SecondsLeft");
     OwnedRows<EmpireRevoltEntryViewModel>::List votes;
     for (const RevoltVoteItem& vote : revolt.VoteResults)
         votes.push_back(MakeOwned<EmpireRevoltEntryViewModel>(vote));
     EmpireRevoltEntries().Set(std::move(votes));
+}
+
+void EmpireRevoltViewModel::ShowWhetherToVote() {
+    SetCanVote(!_isIneligible && !_hasCastVote && !_needs.Empires.Votes.HasAny() && !GetIsOver() &&
+               GetSecondsLeft() > 0);
 }
 
 double EmpireRevoltViewModel::GetSecondsLeft() const {
@@ -89,8 +96,9 @@ void EmpireRevoltViewModel::Vote(bool isUpvote) {
         return;
     }
     if (!_empire) return;
-    ShowOwnVote(isUpvote);
-    _empire->RevoltVote(isUpvote).Catch(this, [this](const std::exception_ptr& error) {
+    const Promise<> voted = _empire->RevoltVote(isUpvote);
+    if (voted.IsPending()) ShowOwnVote(isUpvote);
+    voted.Catch(this, [this](const std::exception_ptr& error) {
         Log::Trace(MessageOf(error), "EmpireRevoltViewModel.Vote Failed!");
         _needs.Notices.ShowReason(error);
         // What the server has counted: the empire at hand has forgotten its revolt.

@@ -67,6 +67,7 @@ private:
     void Load();
     void Refresh(); // by what the server has now
     void Show(const Ref<RevoltDetails>& counted);
+    void ShowWhetherToVote();
     void Vote(bool isUpvote);
     void ShowOwnVote(bool isUpvote); // before the server has counted it
 

@@ -86,7 +86,8 @@ struct CityFixture : StoreFixture {
                                                                         bool withAd) override {
             Asked +=
                 "give " + std::to_string(amount) + " " + ToString(item) + (withAd ? " and an ad; " : "; ");
-            return Given;
+            Gifts.Begin("");
+            return Given.Finally(nullptr, [this] { Gifts.End(""); });
         }
     };
 

@@ -36,7 +36,8 @@ struct FakeVillages : IVillageService {
         Asked = empire;
         for (const auto& [item, count] : data.GiftsSelected)
             Asked += " " + std::to_string(count) + " " + ToString(item);
-        return Claimed;
+        GiftClaims.Begin("");
+        return Claimed.Finally(nullptr, [this] { GiftClaims.End(""); });
     }
 };
 

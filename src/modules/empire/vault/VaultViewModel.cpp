@@ -6,7 +6,6 @@
 #include "foundation/contracts/IDialogService.h"
 #include "modules/empire/EmpireCityState.h"
 #include "protocol/enumerations/ErrorCodes.h"
-#include "stores/PaidCommand.h"
 #include "stores/empire/IEmpireCityService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "stores/map/IVillageService.h"
@@ -18,7 +17,8 @@ namespace Palvo {
 VaultViewModel::VaultViewModel(const Needs& needs)
     : _needs(needs), _recap(MakeOwned<Palvo::VaultRecapViewModel>()) {
     SetVaultRecapViewModel(_recap.get());
-    _recap->OnDone.Subscribe(this, &VaultViewModel::OnOpened);
+    _recap->OnDone.Subscribe(this, &VaultViewModel::Setup);
+    needs.Villages.GiftClaims.Show(this, [this](bool isAny) { SetIsSending(isAny); });
     GetTextsOr(needs.Texts, this,
                {"Vault.NextGiftsIn", "Vault.Villages", "Vault.YourEmpireControls", "Vault.Village"},
                {"Next gifts in:", "VILLAGES", "YOUR EMPIRE CONTROLS", "VILLAGE"})
@@ -63,7 +63,12 @@ void VaultViewModel::SetGiftsSelectedCount(const int& count) {
 
 // The gifts
 
-void VaultViewModel::OnOpened() { Setup(); }
+void VaultViewModel::OnOpened() {
+    CommandNews::Instance().DoneAfterAll.Subscribe(&_visit, [this] {
+        if (!_recap->GetIsActive()) Setup(); // they may have been taken
+    });
+    Setup();
+}
 
 void VaultViewModel::OnClosed() {
     _visit.Renew();
@@ -80,7 +85,8 @@ void VaultViewModel::Setup() {
         return _needs.City.GetEmpire()
             .Then(latest,
                   [this](const Ref<IEmpireServiceEntry>& empire) {
-                      return _needs.Villages.GetGifts(empire->EmpireId());
+                      _empireId = empire->EmpireId();
+                      return _needs.Villages.GetGifts(_empireId);
                   })
             .Then(
                 latest, [this](const Ref<ImperialVillageGiftsRetrieve>& gifts) { Show(*gifts); },
@@ -130,13 +136,7 @@ void VaultViewModel::OnClaimGiftsButtonPressed() {
     ClaimImperialVillageGiftsData claim;
     for (const auto& row : AvailableVaultItems())
         if (row->GetCount() > 0) claim.GiftsSelected.Set(ItemTypeEnum(row->GetItemType()), row->GetCount());
-    SetIsSending(true);
-    _needs.City.GetEmpire()
-        .Then(this,
-              [this, claim](const Ref<IEmpireServiceEntry>& empire) {
-                  return _needs.Villages.ClaimGifts(empire->EmpireId(), claim);
-              })
-        .Finally(this, [this] { SetIsSending(false); })
+    _needs.Villages.ClaimGifts(_empireId, claim)
         .Then(
             this, [this] { ShowRecap(); },
             [this](const std::exception_ptr& error) {

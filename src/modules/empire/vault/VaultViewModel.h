@@ -87,6 +87,7 @@ private:
 
     const Needs _needs;
     const Owned<Palvo::VaultRecapViewModel> _recap;
+    std::string _empireId;                         // whose gifts these are
     std::string _nextGiftsIn, _village, _villages; // the words around the figures
     Deadline _nextGifts{_needs.Timers};
     Scope _visit;

@@ -220,8 +220,10 @@ struct FakeTree : ISummoningTreeService {
     Promise<> Sent;
     int Donations = 0;
     Promise<Ref<SummoningTreeRetrieve>> RetrieveRequest() override { return {}; }
-    Promise<> DonateTroops(const OrderedMap<TroopTypeEnum, int32_t>&, const std::string&) override {
-        return ++Donations, Sent;
+    Promise<> DonateTroops(const OrderedMap<TroopTypeEnum, int32_t>&, const std::string& request) override {
+        Gifts.Begin(request);
+        ++Donations;
+        return Sent.Finally(nullptr, [this, request] { Gifts.End(request); });
     }
 };
 
@@ -253,9 +255,16 @@ TEST_F(HousesTest, TroopsAreGivenAsFarAsThereIsRoom) {
     donate.OnDonateButtonPressed();
     donate.OnDonateButtonPressed();
     EXPECT_EQ(tree.Donations, 1);
+    // They are still on their way when the player looks again.
+    for (const char* request : {"other", "request"}) {
+        donate.OnClosed();
+        donate.Setup(std::make_shared<TroopSummonRequest>(
+            TroopSummonRequest{.Id = request, .CurrentArmySpace = 8, .TotalArmySpace = 10}));
+        EXPECT_EQ(donate.GetIsSending(), std::string(request) == "request");
+    }
     tree.Sent.Reject(Error("refused"));
     EXPECT_EQ(Dialogs.LastMessage, "Unable to donate troops! Try again later.");
-    EXPECT_EQ(donate.GetDonatedArmySpace(), 9);
+    EXPECT_FALSE(donate.GetIsSending());
 }
 
 } // namespace

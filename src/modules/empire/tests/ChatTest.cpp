@@ -1,0 +1,114 @@
+#include "modules/empire/chat/EmpireDetailsChatViewModel.h"
+
+#include "api/records/empire/Chat.h"
+#include "core/Errors.h"
+#include "engine/contracts/ITouchScreenKeyboard.h"
+#include "foundation/tests/FakeTextProvider.h"
+#include "stores/empire/IEmpireChatService.h"
+#include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakeEmpires.h"
+#include "stores/tests/FakePlayerProfile.h"
+#include "ui/ErrorNotices.h"
+#include "ui/tests/FakeDialogService.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+namespace Palvo {
+namespace {
+
+using Message = Ref<ChatMessageItem>;
+
+struct FakeChat : IEmpireChatService {
+    std::vector<Message> Said;
+    std::map<std::string, Promise<Message>> Saying;
+
+    void Say(const std::string& name, const std::string& text) {
+        Said.push_back(std::make_shared<ChatMessageItem>(
+            ChatMessageItem{.Id = int32_t(Said.size()) + 1, .Username = name, .Message = text}));
+    }
+    Promise<> Setup() override { return {}; }
+    Promise<> Setup(const PlayerEmpireInfo&) override { return {}; }
+    Promise<std::vector<int32_t>> GetMessageIds() override { return {}; }
+    Promise<std::vector<int32_t>> GetScoutMessageIds() override { return {}; }
+    Promise<std::vector<int32_t>> GetSummoningTreeLedgerMessageIds() override { return {}; }
+    Promise<Ref<ChatMessagesRetrieve>> GetMessages(int32_t startId, int32_t endId) override {
+        const auto page = std::make_shared<ChatMessagesRetrieve>();
+        for (const Message& each : Said)
+            if (each->Id >= startId && each->Id <= endId) page->ChatMessages.push_back(each);
+        return Promise<Ref<ChatMessagesRetrieve>>::Resolved(page);
+    }
+    Promise<Ref<TopChatMessagesRetrieve>> GetTopMessages(bool) override { return {}; }
+    Promise<Message> AddNewMessage(const std::string& message) override {
+        const auto [said, isNew] = Saying.try_emplace(message);
+        return isNew ? said->second : Promise<Message>::Rejected(StillUnderWayException());
+    }
+    Promise<Ref<ScoutMessagesRetrieve>> GetScoutMessages(int32_t, int32_t) override { return {}; }
+    Promise<Ref<EmpireSummoningLedgerRetrieve>> GetSummoningTreeMessages(int32_t, int32_t) override {
+        return {};
+    }
+};
+
+struct FakeKeyboard : ITouchScreenKeyboard {
+    std::string Text, Found; // written next, and there when it opened
+    Promise<KeyboardResult> Open(const KeyboardOptions& options) override {
+        Found = options.Text;
+        return Promise<KeyboardResult>::Resolved(KeyboardResult{KeyboardResultType::Done, Text});
+    }
+    void CloseOpenKeyboard() override {}
+};
+
+struct Speaker : FakePlayerProfile {
+    Promise<std::pair<int32_t, Sprite>> GetProfilePic() override {
+        return Promise<std::pair<int32_t, Sprite>>::Resolved(std::pair<int32_t, Sprite>());
+    }
+};
+
+TEST(EmpireDetailsChat, KeepsWhatThePlayerSaysUntilItIsSent) {
+    FakeEmpires empires;
+    FakeChat store;
+    FakeAlertIcons alerts;
+    Speaker profile;
+    FakeKeyboard keyboard;
+    FakeTextProvider texts;
+    FakeDialogService dialogs;
+    ErrorNotices notices(texts, dialogs);
+    const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> icons(
+        [&](std::vector<AlertTypeEnum> types) { return MakeOwned<AlertIconViewModel>(types, alerts); });
+    EmpireDetailsChatViewModel chat({empires, store, alerts, profile, keyboard, notices, icons});
+    chat.SetIsAllowedToChat(true);
+    empires.OnPlayerEmpireIdChanged.Raise("home");
+    const auto say = [&](const std::string& text) {
+        keyboard.Text = text;
+        chat.OnChatButtonClicked();
+    };
+    const auto shown = [&] {
+        std::string all;
+        for (const auto& row : chat.ChatEntries()) all += row->GetMessage().toStdString() + " ";
+        return all;
+    };
+    say("Hello");
+    say("Stone?");
+    say("Hello"); // it is on its way
+    EXPECT_EQ(shown(), "Stone? Hello ");
+    chat.Reset(); // since the connection has returned
+    EXPECT_EQ(shown(), "Stone? Hello ");
+
+    // Others hear it before the answer comes, as the player does.
+    store.Say("Bea", "Hi");
+    store.Say("Ada", "Hello");
+    chat.SetupChat("home", 2, false);
+    EXPECT_EQ(shown(), "Stone? Hello Hi ");
+    store.Saying["Hello"].Resolve(store.Said[1]);
+    EXPECT_EQ(shown(), "Stone? Hello Hi ");
+
+    store.Saying["Stone?"].Reject(Error("No line"));
+    EXPECT_EQ(shown(), "Hello Hi ");
+    EXPECT_EQ(dialogs.LastMessage, "This could not be saved. Please try again.");
+    say("Wood?");
+    EXPECT_EQ(keyboard.Found, "Stone?");
+}
+
+} // namespace
+} // namespace Palvo
