@@ -3,8 +3,10 @@
 #include "core/Promise.h"
 #include "foundation/contracts/GameState.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace Palvo {
@@ -54,14 +56,16 @@ public:
     PlayerPlace Here() const { return _gameState.Here(); } // for whoever leads the player on after a wait
     void LeaveHere() { _gameState.LeaveHere(); }           // a popup over a screen opens, or closes
 
-    // The page keeps the player until the server has answered. If that takes long, they are let out all the same: see
-    // WayOutViewModel.
+    // The page keeps the player until the server has answered. If that takes long, they are let out all the
+    // same: see WayOutViewModel.
     template <class T> void KeepUntil(const Promise<T>& answer) {
-        _answer = answer.Then(nullptr, [] { return true; }).Catch(nullptr, [](const std::exception&) {
+        _keeper = Here();
+        if (std::exchange(_awaited, answer.Core()) == answer.Core())
+            return; // the player has come back for it
+        _answer = answer.Then(nullptr, [] { return true; }).Catch(nullptr, [](const std::exception_ptr&) {
             return false;
         });
         _prize = {};
-        _keeper = Here();
     }
     // ... with what they have bought, drawn or won, of which they hear also elsewhere.
     template <class T> void KeepForPrize(const Promise<T>& prize) {
@@ -70,6 +74,9 @@ public:
     }
     bool IsKept() const { return !_keeper.IsLeft() && _answer.IsPending(); }
     const Promise<bool>& Prize() const { return _prize; } // whether it has come, or could not be had
+    // For whoever lets the player go: whether they are where this one will be seen.
+    const void* AwaitedPrize() const { return _awaited.get(); }
+    bool Shows(const void* prize) const { return !_keeper.IsLeft() && _awaited.get() == prize; }
 
     void Add(IScreenHost& host) { _hosts.push_back(&host); }
     void Remove(IScreenHost& host) { std::erase(_hosts, &host); }
@@ -80,6 +87,7 @@ private:
     GameStateSignal& _gameState;
     std::vector<IScreenHost*> _hosts;
     Promise<bool> _answer, _prize;
+    std::shared_ptr<const void> _awaited; // the same, as it was promised
     PlayerPlace _keeper;
 };
 

@@ -79,6 +79,7 @@ View {
         Row {
             id: menu
 
+            readonly property bool rests: view.vm.IsDrawing && view.vm.IsMenuShown
             readonly property real slab: (Math.min(520, parent.width - 2 * Theme.margin) - world.width - 2 * spacing) / 2
 
             anchors.horizontalCenter: parent.horizontalCenter
@@ -115,13 +116,13 @@ View {
                 wide: true
                 pays: false // it lies where it was before the last card, which a tap has put away
                 tint: isFree ? Theme.go : Theme.magic
-                usable: isFree || view.vm.CanAffordCardCost
+                usable: !menu.rests && (isFree || view.vm.CanAffordCardCost)
                 text: "Draw a card"
                 price: PriceTag {
                     icon: one.isFree ? "present" : "two-coins"
                     tint: one.isFree ? Theme.go : Theme.gold
                     text: one.isFree ? "Free" : Adapters.IntToNumberString(view.vm.CardPrice)
-                    affordable: one.usable
+                    affordable: one.isFree || view.vm.CanAffordCardCost
                 }
                 onClicked: view.vm.OnDrawCardButtonClicked()
                 onRefused: view.vm.OnDrawCardButtonClicked()
@@ -134,7 +135,7 @@ View {
                 wide: true
                 pays: false
                 tint: Theme.magic
-                usable: !view.vm.MultiDrawButtonGrayed && view.vm.CanAffordCardPackCost
+                usable: !menu.rests && !view.vm.MultiDrawButtonGrayed && view.vm.CanAffordCardPackCost
                 text: "Draw five"
                 price: PriceTag {
                     icon: view.vm.MultiDrawButtonGrayed ? "padlock" : "two-coins"

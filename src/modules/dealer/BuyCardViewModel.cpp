@@ -66,6 +66,11 @@ BuyCardViewModel::BuyCardViewModel(const Needs& needs, ICardDealerProvider& deal
       _worldIcon(needs.AlertIcons.Create({AlertTypeEnum::LandClaimUnlocked, AlertTypeEnum::EmpireChatUpdated,
                                           AlertTypeEnum::EventsListUpdated})) {
     needs.Inventory.OnResourceItemsChanged.Subscribe(this, &BuyCardViewModel::CountGold);
+    dealer.Draws.Show(this, [this](bool isUnderWay) { SetIsDrawing(isUnderWay); });
+    dealer.OnPricesChanged.Subscribe(this, [this](const Ref<CardDealerPurchase>& prices) {
+        SetPrices(prices->AvailableCardPacks);
+        if (prices->NextReset > DateTime()) _nextFreeCardTime = prices->NextReset;
+    });
 }
 
 TutorialBuyCardViewModel::TutorialBuyCardViewModel(const Needs& needs, TutorialCardDealerProvider& dealer)
@@ -165,16 +170,21 @@ void BuyCardViewModel::Draw(size_t count, int price, bool isFree,
         return (_dealer.*buy)();
     });
     _needs.Navigator.KeepForPrize(draw);
-    draw.Then(&_draw, [this](const CardDraw& drawn) { OnDrawn(drawn); })
-        .Catch(&_draw,
+    draw.Then(
+        &_draw, [this](const CardDraw& drawn) { OnDrawn(drawn); },
+        [this](const std::exception_ptr&) { PutAway(); });
+    draw.Catch(this,
                [this](const UserCanceledException&) {
-                   OnFailed("UI.BuyCardViewModel.CannotAfford", "You cannot afford this");
+                   _needs.Notices.Show("UI.BuyCardViewModel.CannotAfford", "You cannot afford this");
+                   return CardDraw();
                })
-        .Catch(&_draw, [this](const std::exception& error) {
-            Log::Exception(error, "BuyCardViewModel.Draw()");
-            OnFailed("UI.BuyCardViewModel.BuyCardFailure",
-                     "Cannot draw a card at the moment. Try again later");
-        });
+        .Catch(this,
+               [this](const std::exception& error) {
+                   Log::Exception(error, "BuyCardViewModel.Draw()");
+                   _needs.Notices.Show("UI.BuyCardViewModel.BuyCardFailure",
+                                       "Cannot draw a card at the moment. Try again later");
+               })
+        .Catch(this, [](const StillUnderWayException&) {});
 }
 
 // Face down: nobody knows yet what they are.
@@ -188,28 +198,23 @@ void BuyCardViewModel::Deal(size_t count) {
     _needs.Timers.Wait(&_draw, untilIndicated).Then(&_draw, [this] { SetIsWaitingIndicatorActive(true); });
 }
 
-void BuyCardViewModel::OnFailed(const char* key, const char* builtIn) {
+void BuyCardViewModel::PutAway() {
     _draw.Renew();
     ShowMenu();
     SetCanClickEitherButton(true);
-    _needs.Notices.Show(key, builtIn);
 }
 
 void BuyCardViewModel::OnDrawn(const CardDraw& draw) {
     _draw.Renew();
     SetIsWaitingIndicatorActive(false);
-    if (draw.Dealer) {
-        SetPrices(draw.Dealer->AvailableCardPacks);
-        if (draw.Dealer->NextReset > DateTime()) _nextFreeCardTime = draw.Dealer->NextReset;
-    }
     _needs.Timers.Wait(&_lock, untilUnlocked).Then(&_lock, [this] { SetCanClickEitherButton(true); });
     if (!IsHere()) return ShowMenu();
     if (!_isForTutorial) _needs.Signal.Fire(State::PurchasedCard);
-    if (draw.Cards.size() == 1 && draw.Cards[0].IsNew) {
+    if (draw.size() == 1 && draw[0].IsNew) {
         ShowMenu();
-        return _needs.NewUnit.Activate(draw.Cards[0].Type);
+        return _needs.NewUnit.Activate(draw[0].Type);
     }
-    _drawn = draw.Cards;
+    _drawn = draw;
     Cards().Resize(_drawn.size(), [] { return MakeOwned<DrawnCardViewModel>(); });
     for (size_t i = 0; i < _drawn.size(); ++i) Cards()[i].Show(_drawn[i]);
     TurnNext();

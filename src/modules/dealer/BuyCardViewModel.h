@@ -53,6 +53,7 @@ class BuyCardViewModel : public ViewModel, public ITickable {
     QUIET_PROPERTY(bool, CanAffordCardPackCost, false)
     QUIET_PROPERTY(bool, MultiDrawButtonGrayed, true) // the great hall is too low
     QUIET_PROPERTY(bool, CanClickEitherButton, true)
+    QUIET_PROPERTY(bool, IsDrawing, false) // also what the player left before it was answered
     QUIET_PROPERTY(bool, IsMenuShown, true)
     QUIET_PROPERTY(bool, IsWaitingIndicatorActive, false) // the server takes its time
     QUIET_PROPERTY(bool, IsSummonedCardDealer, false)
@@ -104,7 +105,7 @@ private:
     void Draw(size_t count, int price, bool isFree, Promise<CardDraw> (ICardDealerProvider::*buy)());
     void Deal(size_t count);
     void OnDrawn(const CardDraw& draw);
-    void OnFailed(const char* key, const char* builtIn);
+    void PutAway();
     void TurnNext();
     void OnAllTurned();
     bool IsHere() const; // else the player looks at something else, such as the shop

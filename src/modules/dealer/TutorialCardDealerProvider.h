@@ -13,9 +13,7 @@ public:
     Promise<Ref<CardDealerRetrieve>> GetCardDealer() override {
         return Promise<Ref<CardDealerRetrieve>>::Resolved(std::make_shared<CardDealerRetrieve>());
     }
-    Promise<CardDraw> BuyCard() override {
-        return Promise<CardDraw>::Resolved(CardDraw{{FirstCard()}, nullptr});
-    }
+    Promise<CardDraw> BuyCard() override { return Promise<CardDraw>::Resolved(CardDraw{FirstCard()}); }
     Promise<CardDraw> BuyMultiCard() override { return BuyCard(); } // her button says that it is too early
 };
 

@@ -51,7 +51,7 @@ Rectangle {
         wide: true
         text: Texts.of("Claim")
         tint: Theme.build
-        usable: card.vm.IsRewardClaimable
+        usable: card.vm.IsRewardClaimable && !card.vm.IsClaiming
         pays: false
         onClicked: card.vm.OnClaimPrizeButtonPressed()
         price: PriceTag {

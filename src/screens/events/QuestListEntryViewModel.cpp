@@ -12,6 +12,7 @@ namespace Palvo {
 QuestListEntryViewModel::QuestListEntryViewModel(const Ref<QuestItem>& quest, IQuestsProvider& quests)
     : _quests(quests) {
     Setup(quest);
+    quests.Claims.Show(this, [this](bool) { SetIsClaiming(_quests.Claims.Has(ToString(_type))); });
 }
 
 void QuestListEntryViewModel::SetRequiredPoints(int const& value) {

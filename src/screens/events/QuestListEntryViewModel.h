@@ -27,6 +27,7 @@ class QuestListEntryViewModel final : public ViewModel {
     QUIET_PROPERTY(int, PrizeCount, 0)
     QUIET_PROPERTY(int, PrizeType, 0) // ItemTypeEnum
     QUIET_PROPERTY(bool, IsRewardClaimable, false)
+    QUIET_PROPERTY(bool, IsClaiming, false) // the server has yet to answer
     QUIET_PROPERTY(bool, IsMaxedOut, false)
 public:
     QuestListEntryViewModel(const Ref<QuestItem>& quest, IQuestsProvider& quests);

@@ -8,9 +8,9 @@
 
 namespace Palvo {
 
-// Opens a page on which a crate stands while the server still packs it; `pack` sends the request. The contents of one
-// that the player has left by then are in their bag, and come out of no other crate. One that is on its way already
-// opens no second page.
+// Opens a page on which a crate stands while the server still packs it; `pack` sends the request. The
+// contents of one that the player has left by then are in their bag, as they are told, and come out of no
+// other crate. One that is on its way already opens no second page.
 template <class Pack>
 Promise<Ref<GeneratedLootCrateItem>> AwaitCrate(ILootCrateItemProvider& crates, Navigator& navigator,
                                                 Owner* owner, TileEntityTypeEnum kind,

@@ -52,9 +52,9 @@ void WayOutViewModel::OnPressed() {
 }
 
 void WayOutViewModel::LeavePage() {
-    _needs.Navigator.Prize().Then(this, [this](bool hasCome) {
-        const bool isShown = _needs.Navigator.IsKept(); // to a player who has come back for it
-        if (hasCome && !isShown) _needs.Notices.Show("Your prize lies in your bag!");
+    _needs.Navigator.Prize().Then(this, [this, id = _needs.Navigator.AwaitedPrize()](bool hasCome) {
+        // The player may have come back for it.
+        if (hasCome && !_needs.Navigator.Shows(id)) _needs.Notices.Show("Your prize lies in your bag!");
     });
     const PlayerPlace here = _needs.Navigator.Here();
     _needs.Navigator.Back();

@@ -6,7 +6,6 @@
 #include "foundation/contracts/ClientExceptions.h"
 #include "screens/shop/InAppPurchaseValidatingSubViewModel.h"
 #include "stores/Lists.h"
-#include "stores/PaidCommand.h"
 #include "stores/events/IDailyRewardProvider.h"
 #include "stores/shop/CollectBuilderHutSubscriptionSignal.h"
 #include "stores/shop/IInAppPurchaseProvider.h"
@@ -43,19 +42,26 @@ Promise<> BuilderPass::Buy() {
         });
 }
 
+BuilderPassRunes::BuilderPassRunes(ISubscriptionProvider& subscriptions, IDailyRewardProvider& dailyRewards,
+                                   CollectBuilderHutSubscriptionSignal& collected)
+    : _subscriptions(subscriptions), _dailyRewards(dailyRewards) {
+    dailyRewards.OnDailyRewardUpdated.Subscribe(this, [this, &collected](RewardTypeEnum type) {
+        if (type != RewardTypeEnum::BuilderPass) return;
+        _dailyRewards.GetDailyRewardData(type).Then(
+            this, [&collected](const Ref<DailyRewardData>& reward) { collected.Fire(reward->CanCollectAt); });
+    });
+}
+
 Promise<> BuilderPassRunes::Collect() {
-    if (std::exchange(_isCollecting, true)) return Promise<>::Rejected(StillUnderWayException());
+    if (!_collections.Begin("")) return Promise<>::Rejected(StillUnderWayException());
     return _subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
         .Catch(this, [](const std::exception&) { return Ref<SubscriptionItem>(); })
         .Then(this,
               [this](const Ref<SubscriptionItem>& pass) {
                   if (!pass || pass->ExpiresAt <= PalvoTime::UtcNow()) throw BuilderPassEndedError();
-                  return _dailyRewards.CollectDailyReward(RewardTypeEnum::BuilderPass);
+                  return _dailyRewards.CollectDailyReward(RewardTypeEnum::BuilderPass).WithoutValue();
               })
-        .Finally(this, [this] { _isCollecting = false; })
-        .Then(this, [this](const Ref<DailyRewardData>& reward) {
-            if (reward) _collected.Fire(reward->CanCollectAt);
-        });
+        .Finally(this, [this] { _collections.End(""); });
 }
 
 } // namespace Palvo

@@ -5,6 +5,7 @@
 #include "core/Owner.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
+#include "stores/UnderWay.h"
 
 namespace Palvo::inline Api::inline Poco {
 struct PurchasableItem;
@@ -26,19 +27,17 @@ struct BuilderPassEndedError : Error {
 // The runes that the builder pass brings every day.
 class BuilderPassRunes final : private Owner {
 public:
+    // Tells everybody by the signal when the next ones are due, whoever has collected them.
     BuilderPassRunes(ISubscriptionProvider& subscriptions, IDailyRewardProvider& dailyRewards,
-                     CollectBuilderHutSubscriptionSignal& collected)
-        : _subscriptions(subscriptions), _dailyRewards(dailyRewards), _collected(collected) {}
+                     CollectBuilderHutSubscriptionSignal& collected);
 
-    // Tells everybody by the signal when the next ones are due. Rejected with a BuilderPassEndedError if the
-    // pass has run out.
+    // Rejected with a BuilderPassEndedError if the pass has run out.
     Promise<> Collect();
 
 private:
     ISubscriptionProvider& _subscriptions;
     IDailyRewardProvider& _dailyRewards;
-    CollectBuilderHutSubscriptionSignal& _collected;
-    bool _isCollecting = false;
+    UnderWay _collections; // from the press on, also while the pass is looked at
 };
 
 // Sells the builder pass to all who show it, and tells them who has it.

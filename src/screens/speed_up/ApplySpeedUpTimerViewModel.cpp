@@ -63,7 +63,8 @@ void ApplySpeedUpTimerViewModel::LeaveOnceItIsDone() {
     if (_tutorialService.IsInTutorial() || isGreatHall) return;
     const auto isAnyTraining = [this] { return _recruits.IsAnyTraining(); };
     const auto isDone = [this, isAnyTraining] {
-        return (_building ? _building->IsDoneBuilding() : !isAnyTraining()) && !_speedUpService.IsUnderWay();
+        return (_building ? _building->IsDoneBuilding() : !isAnyTraining()) &&
+               !_speedUpService.Orders.HasAny();
     };
     // The recruits themselves may still be on their way here.
     (_building ? Promise<>::Resolved() : _timers.Until(&_latest, isAnyTraining))

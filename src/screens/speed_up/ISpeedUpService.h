@@ -5,6 +5,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <string>
@@ -28,6 +29,7 @@ public:
     virtual ~ISpeedUpService() = default;
     using Answer = Promise<Ref<AppliedInventoryItem>>;
     Event<const Ref<ParcelBuilding>&> OnBuildingAvailableAtChanged;
+    UnderWay Orders; // what one takes off shows already, and may be refused
 
     // When buildings would be done without any speed-up, by their ids. Whoever finds a building done removes
     // it.
@@ -36,7 +38,6 @@ public:
     virtual Answer SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse,
                                           const Ref<ParcelBuilding>& parcelBuilding,
                                           InventoryItemTypeEnum itemType) = 0;
-    virtual bool IsUnderWay() const = 0; // what it takes off shows already, and may be refused
     virtual Answer SpeedUpRecruitment(bool isPurchasableForSingleUse, InventoryItemTypeEnum itemType) = 0;
     // Whether one that the player owns would finish at once what ends at this date.
     virtual Promise<bool> CanFinish(SpeedupTargetTypeEnum target, DateTime end,

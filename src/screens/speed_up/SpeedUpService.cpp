@@ -70,9 +70,7 @@ SpeedUpService::Answer SpeedUpService::SpeedUpRecruitment(bool isPurchasableForS
 SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
                                                const Ref<ParcelBuilding>& building,
                                                InventoryItemTypeEnum itemType) {
-    if (_speedUps.IsUnderWay()) return Answer::Rejected(StillUnderWayException());
-    const std::string id = building ? building->BuildingId : "";
-    const auto send = [this, isPurchasableForSingleUse, building, itemType] {
+    const auto send = [this, isPurchasableForSingleUse, building, itemType](const Question&) {
         return CanAfford(isPurchasableForSingleUse, itemType)
             .Then(this, [this, isPurchasableForSingleUse, building, itemType](bool canAfford) {
                 if (!canAfford) {
@@ -84,11 +82,11 @@ SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
                 return Apply(isPurchasableForSingleUse, building, itemType);
             });
     };
-    return NoteEnds(building)
-        .Then(this,
-              [this, id, itemType, send](const Question& findOut) {
-                  return _speedUps.Run(this, id + ToString(itemType), send, findOut);
-              })
+    return _speedUps
+        .RunNoting(
+            this, "", [this, building] { return NoteEnds(building); }, send,
+            [](const Question& findOut) { return findOut(); },
+            (building ? building->BuildingId : "") + ToString(itemType))
         .Then(this,
               [this, building](const Ref<AppliedInventoryItem>& applied) {
                   _alreadySpedUpBarracksInTutorial = true;
@@ -100,7 +98,7 @@ SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
                   return applied;
               })
         .Catch(this, [this, building](const std::exception_ptr& error) {
-            if (building) return Answer::Rejected(error);
+            if (building || IsStillUnderWay(error)) return Answer::Rejected(error);
             return FetchArmy().Then(this, [error] { return Answer::Rejected(error); });
         });
 }

@@ -51,7 +51,6 @@ public:
     void Initialize() override;
     Answer SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse, const Ref<ParcelBuilding>& parcelBuilding,
                                   InventoryItemTypeEnum itemType) override;
-    bool IsUnderWay() const override { return _speedUps.IsUnderWay(); }
     Answer SpeedUpRecruitment(bool isPurchasableForSingleUse, InventoryItemTypeEnum itemType) override;
     Promise<bool> CanFinish(SpeedupTargetTypeEnum target, DateTime end,
                             InventoryItemTypeEnum itemType) override;
@@ -80,7 +79,7 @@ private:
     RuneOffer _runes;
 
     std::map<InventoryItemTypeEnum, Ref<InventoryItemStats>> _items; // that take time off
-    PaidCommand<Ref<AppliedInventoryItem>> _speedUps;
+    PaidCommand<Ref<AppliedInventoryItem>> _speedUps{Orders};
     bool _alreadySpedUpBarracksInTutorial = false;
 };
 

@@ -66,7 +66,7 @@ void SpeedUpTimerListItemViewModel::OnUseButtonClicked() {
             --_optimisticOwnedCountMinus;
             CountAgain();
         },
-        [this](const std::exception&) {
+        [this](const std::exception_ptr&) {
             --_optimisticOwnedCountMinus;
             OnPropertyChanged("OwnedAmount");
         });
@@ -97,8 +97,8 @@ int SpeedUpTimerRuneListItemViewModel::GetPrice() const {
 }
 
 void SpeedUpTimerRuneListItemViewModel::OnBuyAndUseButtonClicked() {
-    SpeedUp(true).Catch(this, [](const std::exception& error) { // the service tells of missing runes
-        Log::Trace(error.what(), "SpeedUpTimerRuneListItemViewModel.OnBuyAndUseButtonClicked()");
+    SpeedUp(true).Catch(this, [](const std::exception_ptr& error) { // the service tells of missing runes
+        Log::Trace(FullText(error), "SpeedUpTimerRuneListItemViewModel.OnBuyAndUseButtonClicked()");
     });
 }
 

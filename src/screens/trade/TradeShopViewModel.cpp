@@ -97,21 +97,24 @@ void TradeShopViewModel::Trade() {
     }
     const int amount = _amount->GetAmountToTrade();
     const int brought = amount * std::max(1, _chosen.Count);
-    _chosen.Buy(amount)
-        .Then(&_visit,
-              [this, brought, item = _chosen.Item](const TradeBonusViewModel::RegisterAd& ad) {
-                  if (!TradesOnAndOn())
-                      _amount->SetIsActive(false);
-                  else if (_amount->GetIsActive())
-                      _amount->Choose(_chosen.Item, _chosen.Cost, _chosen.Count);
-                  _bonus->Show(item, brought, ad);
-              })
-        .Catch(&_visit, [this](const std::exception_ptr& error) {
-            if (IsStillUnderWay(error)) return;
-            Log::Exception(error, "Nothing was traded");
-            OnRefused(error);
-            _needs.Bonus.Inventory.Setup().Catch(this, [](const std::exception&) {}); // never guessed
-        });
+    const auto trade = _chosen.Buy(amount);
+    trade.Then(
+        &_visit,
+        [this, brought, item = _chosen.Item](const TradeBonusViewModel::RegisterAd& ad) {
+            if (!TradesOnAndOn())
+                _amount->SetIsActive(false);
+            else if (_amount->GetIsActive())
+                _amount->Choose(_chosen.Item, _chosen.Cost, _chosen.Count);
+            _bonus->Show(item, brought, ad);
+        },
+        [](const std::exception_ptr&) {});
+    // Also of those who have left, and believe that it worked.
+    trade.Catch(this, [this](const std::exception_ptr& error) {
+        if (IsStillUnderWay(error)) return;
+        Log::Exception(error, "Nothing was traded");
+        OnRefused(error);
+        _needs.Bonus.Inventory.Setup().Catch(this, [](const std::exception&) {}); // never guessed
+    });
 }
 
 void TradeShopViewModel::OnRefused(const std::exception_ptr& error) { _needs.Notices.ShowReason(error); }

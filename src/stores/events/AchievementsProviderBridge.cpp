@@ -151,6 +151,10 @@ void AchievementsProviderBridge::ResetObjectives() {
     _nextChange.Cancel();
     _checkedAchievements.clear();
     Setup();
+    AnnounceReset();
+}
+
+void AchievementsProviderBridge::AnnounceReset() {
     RaiseLogged("AchievementsProviderBridge.OnAchievementsReset event failed to invoke!",
                 OnAchievementsReset);
 }
@@ -187,21 +191,22 @@ Promise<Ref<CollectedReward>> AchievementsProviderBridge::CollectReward() {
 Promise<std::optional<Ref<CollectedReward>>>
 AchievementsProviderBridge::FindReward(DateTime activeAt, const AskForGains& askForGains) {
     using Found = std::optional<Ref<CollectedReward>>;
-    return _api.Rewards.Get().Then(
-        this, [this, activeAt, askForGains](const Ref<PlayerAchievements>& record) {
-            Setup(record);
-            if (record->ObjectivesActiveAt == activeAt) return Promise<Found>::Resolved(Found());
-            return askForGains().Then(this, [record](const Ref<GeneratedLootCrateItem>& prize) -> Found {
-                if (prize->Resources.empty() && prize->Items.empty()) return {};
-                return std::make_shared<CollectedReward>(
-                    CollectedReward{.ObjectivePointsRequired = record->ObjectivePointsRequired,
-                                    .TotalObjectivePoints = record->TotalObjectivePoints,
-                                    .ObjectivesActiveAt = record->ObjectivesActiveAt,
-                                    .ObjectivesResetAt = record->ObjectivesResetAt,
-                                    .GeneratedLootCrateItem = prize,
-                                    .UpdatedAchievements = record->CurrentAchievements});
-            });
+    return _api.Rewards.Get().Then(this, [this, activeAt,
+                                          askForGains](const Ref<PlayerAchievements>& record) {
+        Setup(record);
+        if (record->ObjectivesActiveAt == activeAt) return Promise<Found>::Resolved(Found());
+        return askForGains().Then(this, [this, record](const Ref<GeneratedLootCrateItem>& prize) -> Found {
+            if (prize->Resources.empty() && prize->Items.empty()) return {};
+            AnnounceReset(); // whoever asked for it may hear nothing of it any more
+            return std::make_shared<CollectedReward>(
+                CollectedReward{.ObjectivePointsRequired = record->ObjectivePointsRequired,
+                                .TotalObjectivePoints = record->TotalObjectivePoints,
+                                .ObjectivesActiveAt = record->ObjectivesActiveAt,
+                                .ObjectivesResetAt = record->ObjectivesResetAt,
+                                .GeneratedLootCrateItem = prize,
+                                .UpdatedAchievements = record->CurrentAchievements});
         });
+    });
 }
 
 Promise<>

@@ -44,6 +44,7 @@ private:
     void Advance(AchievementTypeEnum achievementType);
     void SetObjectivesResetAt(std::optional<DateTime> resetAt);
     void ResetObjectives();
+    void AnnounceReset();
 
     IApiClientPlayer& _api;
     IPlayerInventory& _playerInventory;

@@ -16,10 +16,22 @@ DailyRewardProviderBridge::DailyRewardProviderBridge(IApiClientPlayer& api, Prom
 }
 
 void DailyRewardProviderBridge::Setup(const Ref<PlayerAchievements>& playerAchievements) {
-    _dailyRewards.Clear();
+    const bool isKnown = HasData();
+    const auto before = std::exchange(_dailyRewards, {});
     for (const auto& [type, reward] : playerAchievements->Rewards)
         if (reward) _dailyRewards.Set(type, reward);
     FinishSetup();
+    if (!isKnown) return;
+    // After a lost answer this is how screens hear when the next one is due.
+    for (const auto& [type, reward] : _dailyRewards) {
+        const Ref<DailyRewardData>* known = before.Find(type);
+        if (!known || (*known)->CanCollectAt != reward->CanCollectAt) Announce(type);
+    }
+}
+
+void DailyRewardProviderBridge::Announce(RewardTypeEnum rewardType) {
+    RaiseLogged("DailyRewardProviderBridge.UpdateDailyRewards() - OnDailyRewardUpdated event Invoke Failed!",
+                OnDailyRewardUpdated, rewardType);
 }
 
 Promise<> DailyRewardProviderBridge::Setup() {
@@ -40,24 +52,24 @@ Promise<Ref<DailyRewardData>> DailyRewardProviderBridge::GetDailyRewardData(Rewa
 }
 
 Promise<Ref<DailyRewardData>> DailyRewardProviderBridge::CollectDailyReward(RewardTypeEnum rewardType) {
-    return GetDailyRewardData(rewardType)
-        .Then(this,
-              [this, rewardType](const Ref<DailyRewardData>& reward) {
-                  if (reward->CanCollectAt > PalvoTime::UtcNow())
-                      throw std::invalid_argument(ToString(rewardType) + " not yet collectable");
-                  return _collect.Run(
-                      this, ToString(rewardType),
-                      [this, rewardType] {
-                          return Changing(_api.Rewards.Put(rewardType, RewardSourceTypeEnum::Subscription))
-                              .WithoutValue();
-                      },
-                      [this, rewardType] {
-                          return Setup().Then(this, [this, rewardType] {
-                              const Ref<DailyRewardData>* now = _dailyRewards.Find(rewardType);
-                              return now && (*now)->CanCollectAt > PalvoTime::UtcNow();
-                          });
-                      });
-              })
+    const auto check = [this, rewardType] {
+        return GetDailyRewardData(rewardType).Then(this, [rewardType](const Ref<DailyRewardData>& reward) {
+            if (reward->CanCollectAt > PalvoTime::UtcNow())
+                throw std::invalid_argument(ToString(rewardType) + " not yet collectable");
+            return reward;
+        });
+    };
+    const auto collect = [this, rewardType](const Ref<DailyRewardData>&) {
+        return Changing(_api.Rewards.Put(rewardType, RewardSourceTypeEnum::Subscription)).WithoutValue();
+    };
+    const auto findOut = [this, rewardType](const Ref<DailyRewardData>&) {
+        return Setup().Then(this, [this, rewardType] {
+            const Ref<DailyRewardData>* now = _dailyRewards.Find(rewardType);
+            return now && (*now)->CanCollectAt > PalvoTime::UtcNow();
+        });
+    };
+    return _collect
+        .RunNoting(this, ToString(rewardType), check, collect, findOut)
         // The answer has brought the reward up to date.
         .Then(this, [this, rewardType] { return GetDailyRewardData(rewardType); });
 }
@@ -68,9 +80,7 @@ void DailyRewardProviderBridge::UpdateDailyRewards(
     if (!IsSetup()) return;
     for (const Ref<DailyRewardData>& reward : dailyRewardDataToUpdate) {
         _dailyRewards.Set(reward->RewardType, reward);
-        RaiseLogged("DailyRewardProviderBridge.UpdateDailyRewards() - OnDailyRewardUpdated event Invoke "
-                    "Failed!",
-                    OnDailyRewardUpdated, reward->RewardType);
+        Announce(reward->RewardType);
     }
 }
 

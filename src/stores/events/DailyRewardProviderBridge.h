@@ -21,6 +21,8 @@ public:
     void UpdateDailyRewards(const std::vector<Ref<DailyRewardData>>& dailyRewardDataToUpdate) override;
 
 private:
+    void Announce(RewardTypeEnum rewardType);
+
     IApiClientPlayer& _api;
     OrderedMap<RewardTypeEnum, Ref<DailyRewardData>> _dailyRewards;
     PaidCommand<> _collect;

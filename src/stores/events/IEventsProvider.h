@@ -4,6 +4,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstddef>
 #include <string>
@@ -22,6 +23,7 @@ public:
     virtual ~IEventsProvider() = default;
     Event<const Ref<EventItem>&> OnSeasonalEventUpdated; // may be empty
     Event<> OnNotifyEventsShouldUpdate;
+    UnderWay Acceptances; // by the events' ids
 
     virtual Promise<std::vector<Ref<EventItem>>> GetEvents() = 0;
     virtual Promise<DateTime> AcceptEvent(const std::string& eventId) = 0; // gives the end of its activation

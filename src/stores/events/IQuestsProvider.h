@@ -4,6 +4,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <string>
@@ -26,6 +27,7 @@ class IQuestsProvider {
 public:
     virtual ~IQuestsProvider() = default;
     Event<QuestTypeEnum, const Ref<QuestItem>&> OnQuestUpdated;
+    UnderWay Claims; // by the names of the quests' kinds
 
     virtual Promise<OrderedMap<QuestTypeEnum, Ref<QuestItem>>> GetQuests() = 0;
     virtual Promise<Ref<QuestItem>> GetQuest(QuestTypeEnum questType) = 0;

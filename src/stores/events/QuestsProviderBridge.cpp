@@ -72,20 +72,19 @@ void QuestsProviderBridge::Announce(const Ref<QuestItem>& quest) {
 }
 
 Promise<Ref<ClaimQuestRewardResponse>> QuestsProviderBridge::ClaimQuestReward(QuestTypeEnum questType) {
-    return GetQuest(questType).Then(this, [this, questType](const Ref<QuestItem>& quest) {
-        using Answer = std::optional<Ref<ClaimQuestRewardResponse>>;
-        return _claim.Run(
-            this, ToString(questType), [this, questType] { return Changing(_api.Quests.Put(questType)); },
-            [this, questType, tier = quest->Tier] {
-                return Setup().Then(this, [this, questType, tier]() -> Answer {
-                    const Ref<QuestItem>* now = _allQuests.Find(questType);
-                    if (now && (*now)->Tier == tier && (*now)->IsRewardClaimable) return {};
-                    const auto claimed = std::make_shared<ClaimQuestRewardResponse>();
-                    for (const auto& [type, each] : _allQuests) claimed->UpdatedQuests.push_back(each);
-                    return claimed;
-                });
+    using Answer = std::optional<Ref<ClaimQuestRewardResponse>>;
+    return _claims.RunNoting(
+        this, ToString(questType), [this, questType] { return GetQuest(questType); },
+        [this, questType](const Ref<QuestItem>&) { return Changing(_api.Quests.Put(questType)); },
+        [this, questType](const Ref<QuestItem>& before) {
+            return Setup().Then(this, [this, questType, before]() -> Answer {
+                const Ref<QuestItem>* now = _allQuests.Find(questType);
+                if (now && (*now)->Tier == before->Tier && (*now)->IsRewardClaimable) return {};
+                const auto claimed = std::make_shared<ClaimQuestRewardResponse>();
+                for (const auto& [type, each] : _allQuests) claimed->UpdatedQuests.push_back(each);
+                return claimed;
             });
-    });
+        });
 }
 
 Promise<std::pair<std::string, std::string>>

@@ -32,7 +32,7 @@ private:
     ITextProvider& _textProvider;
     ICultureProvider& _cultureProvider;
     OrderedMap<QuestTypeEnum, Ref<QuestItem>> _allQuests;
-    PaidCommand<Ref<ClaimQuestRewardResponse>> _claim;
+    PaidCommand<Ref<ClaimQuestRewardResponse>> _claims{Claims};
 };
 
 } // namespace Palvo

@@ -4,6 +4,7 @@
 #include "api/records/base/BaseInfo.h"
 #include "api/records/inventory/LootCrates.h"
 #include "api/records/map/MapBuildings.h"
+#include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
@@ -46,16 +47,15 @@ Promise<Ref<CardDealerRetrieve>> CardDealerProviderBridge::GetCardDealer() {
                })
         .Then(this, [this] {
             if (!_dealer) throw Error("Received no base id!");
-            return Read();
+            return Read(*_dealer);
         });
 }
 
-Promise<Ref<CardDealerRetrieve>> CardDealerProviderBridge::Read() {
-    return _needs.Api.Parcel.CardDealer
-        .Get(_dealer->TileX, _dealer->TileY, _dealer->ParcelID, _dealer->BaseID)
-        .Then(this, [this](const Ref<CardDealerRetrieve>& dealer) {
-            _freeAt = dealer->NextReset;
-            return dealer;
+Promise<Ref<CardDealerRetrieve>> CardDealerProviderBridge::Read(const BaseInfo& dealer) {
+    return _needs.Api.Parcel.CardDealer.Get(dealer.TileX, dealer.TileY, dealer.ParcelID, dealer.BaseID)
+        .Then(this, [this](const Ref<CardDealerRetrieve>& answer) {
+            _freeAt = answer->NextReset;
+            return answer;
         });
 }
 
@@ -64,52 +64,72 @@ Promise<CardDraw> CardDealerProviderBridge::BuyMultiCard() {
     return Draw(CardDrawTypeEnum::MultiDrawDefault);
 }
 
+// One after another, wherever the dealers stand: what the player has gained tells of the last draw only.
 Promise<CardDraw> CardDealerProviderBridge::Draw(CardDrawTypeEnum type) {
     if (!_dealer) return Promise<CardDraw>::Rejected(Error("Received no base id!"));
-    const size_t most = type == CardDrawTypeEnum::MultiDrawDefault ? cardsOfPack : 1;
-    const Promise<CardDraw> draw =
-        _needs.Inventory.GetInventoryItems().Then(this, [=, this](const Items& before) {
-            return NoteBelongings(this, _needs.Inventory)
-                .Then(this, [=, this](const AskForGains& askForGains) { return Pay(type, askForGains); })
-                .Then(this, [=, this](const Purchase& purchase) { return Describe(purchase, before, most); });
+    const auto pay = [this, type](const Before& before) {
+        return Pay(*before.Dealer, type).Then(this, [owned = before.Owned](const Purchase& purchase) {
+            return Drawn{purchase, owned};
         });
+    };
+    const auto findOut = [this](const Before& before) {
+        return FindCards(before).Then(this, [owned = before.Owned](const std::optional<Purchase>& found) {
+            return found ? std::optional(Drawn{*found, owned}) : std::nullopt;
+        });
+    };
+    const auto drawn = _draws.RunNoting(
+        this, "cards", [this] { return Note(); }, pay, findOut, ToString(type));
+    if (IsStillUnderWay(drawn.Failure())) return Promise<CardDraw>::Rejected(drawn.Failure());
+    const auto draw = drawn.Then(this, [this, type](const Drawn& cards) {
+        return Describe(cards, type == CardDrawTypeEnum::MultiDrawDefault ? cardsOfPack : 1);
+    });
     draw.Catch(this, [](const std::exception&) {}); // whoever asked hears of it a moment later
     return _needs.Timers.Wait(this, shortestDraw).Then(this, [draw] { return draw; });
 }
 
-// One after another, wherever the dealers stand: what the player has gained tells of the last draw only.
-Promise<CardDealerProviderBridge::Purchase> CardDealerProviderBridge::Pay(CardDrawTypeEnum type,
-                                                                          const AskForGains& askForGains) {
-    const auto send = [this, type] {
-        _needs.DrawCard.Fire();
-        return _needs.Api.Parcel.CardDealer
-            .Put(_dealer->TileX, _dealer->TileY, _dealer->ParcelID, _dealer->BaseID, type)
-            .Then(this, [this](const Purchase& purchase) {
-                if (purchase->CardsDrawn.empty()) throw UnreadableAnswerException("No cards drawn!");
-                _freeAt = purchase->NextReset;
-                return purchase;
-            });
-    };
-    return _draws.Run(
-        this, "cards", send, [this, askForGains, freeAt = _freeAt] { return FindCards(askForGains, freeAt); },
-        ToString(type));
+Promise<CardDealerProviderBridge::Before> CardDealerProviderBridge::Note() {
+    const Before before{_dealer, _freeAt, {}, nullptr};
+    return _needs.Inventory.GetInventoryItems().Then(this, [this, before](const Items& owned) {
+        return NoteBelongings(this, _needs.Inventory).Then(this, [=](const AskForGains& askForGains) {
+            return Before{before.Dealer, before.FreeAt, owned, askForGains};
+        });
+    });
+}
+
+Promise<CardDealerProviderBridge::Purchase> CardDealerProviderBridge::Pay(const BaseInfo& dealer,
+                                                                          CardDrawTypeEnum type) {
+    _needs.DrawCard.Fire();
+    return _needs.Api.Parcel.CardDealer.Put(dealer.TileX, dealer.TileY, dealer.ParcelID, dealer.BaseID, type)
+        .Then(this, [this, dealer](const Purchase& purchase) {
+            if (purchase->CardsDrawn.empty()) throw UnreadableAnswerException("No cards drawn!");
+            TakePrices(dealer, purchase);
+            return purchase;
+        });
+}
+
+void CardDealerProviderBridge::TakePrices(const BaseInfo& dealer, const Purchase& purchase) {
+    _freeAt = purchase->NextReset;
+    if (dealer.BaseID == _dealer->BaseID) // else the player visits another one
+        RaiseLogged("CardDealerProviderBridge.OnPricesChanged failed!", OnPricesChanged, purchase);
 }
 
 Promise<std::optional<CardDealerProviderBridge::Purchase>>
-CardDealerProviderBridge::FindCards(const AskForGains& askForGains, DateTime freeAt) {
+CardDealerProviderBridge::FindCards(const Before& before) {
     using Found = std::optional<Purchase>;
-    return askForGains().Then(this, [this, freeAt](const Ref<GeneratedLootCrateItem>& gains) {
+    return before.FindGains().Then(this, [this, before](const Ref<GeneratedLootCrateItem>& gains) {
         Items cards = gains->Items;
         std::erase_if(cards,
                       [](const InventoryItem& item) { return !IsDefined(TroopTypeEnum(item.ItemType)); });
         if (cards.empty()) return Promise<Found>::Resolved(Found());
-        return Read().Then(this, [=, this](const Ref<CardDealerRetrieve>& dealer) {
+        return Read(*before.Dealer).Then(this, [=, this](const Ref<CardDealerRetrieve>& dealer) {
             // Cards come out of crates as well. Those of the dealer are paid for, or were the free one.
             return HasPaidNothing(gains->OriginalPlayerInventory, *dealer)
-                .Then(this, [=](bool hasPaidNothing) -> Found {
-                    if (hasPaidNothing && dealer->NextReset == freeAt) return {};
-                    return std::make_shared<CardDealerPurchase>(CardDealerPurchase{
+                .Then(this, [=, this](bool hasPaidNothing) -> Found {
+                    if (hasPaidNothing && dealer->NextReset == before.FreeAt) return {};
+                    const auto purchase = std::make_shared<CardDealerPurchase>(CardDealerPurchase{
                         dealer->NextReset, dealer->Cost, cards, dealer->AvailableCardPacks});
+                    TakePrices(*before.Dealer, purchase);
+                    return purchase;
                 });
         });
     });
@@ -129,21 +149,18 @@ Promise<bool> CardDealerProviderBridge::HasPaidNothing(const std::vector<Resourc
     });
 }
 
-Promise<CardDraw> CardDealerProviderBridge::Describe(const Purchase& purchase, const Items& before,
-                                                     size_t most) {
-    std::vector<InventoryItemTypeEnum> drawn;
-    for (const InventoryItem& card : purchase->CardsDrawn)
-        drawn.insert(drawn.end(), most == 1 ? 1 : std::min<size_t>(card.Count, most), card.ItemType);
-    if (drawn.empty()) throw Error("No cards drawn!"); // five of none
-    drawn.resize(std::min(drawn.size(), most));
+Promise<CardDraw> CardDealerProviderBridge::Describe(const Drawn& drawn, size_t most) {
+    std::vector<InventoryItemTypeEnum> types;
+    for (const InventoryItem& card : drawn.Cards->CardsDrawn)
+        types.insert(types.end(), most == 1 ? 1 : std::min<size_t>(card.Count, most), card.ItemType);
+    if (types.empty()) throw Error("No cards drawn!"); // five of none
+    types.resize(std::min(types.size(), most));
     std::vector<Promise<DrawnCard>> cards;
-    for (size_t i = 0; i < drawn.size(); ++i) {
-        const bool isFirst = std::find(drawn.begin(), drawn.end(), drawn[i]) == drawn.begin() + ptrdiff_t(i);
-        cards.push_back(Describe(drawn[i], isFirst && !WasOwned(before, drawn[i])));
+    for (size_t i = 0; i < types.size(); ++i) {
+        const bool isFirst = std::find(types.begin(), types.end(), types[i]) == types.begin() + ptrdiff_t(i);
+        cards.push_back(Describe(types[i], isFirst && !WasOwned(drawn.OwnedBefore, types[i])));
     }
-    return All(cards).Then(this, [purchase](const std::vector<DrawnCard>& described) {
-        return CardDraw{described, purchase};
-    });
+    return All(cards);
 }
 
 // The card is the player's, whatever can be found out about it.

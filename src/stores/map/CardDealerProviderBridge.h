@@ -42,20 +42,33 @@ private:
     using Items = std::vector<InventoryItem>;
     using Purchase = Ref<CardDealerPurchase>;
 
-    Promise<Ref<CardDealerRetrieve>> Read();
+    struct Drawn {
+        Purchase Cards;
+        Items OwnedBefore;
+    };
+    // Without an answer, this tells whether there was a draw.
+    struct Before {
+        Ref<BaseInfo> Dealer;
+        DateTime FreeAt;
+        Items Owned;
+        AskForGains FindGains;
+    };
+
+    Promise<Ref<CardDealerRetrieve>> Read(const BaseInfo& dealer);
     Promise<CardDraw> Draw(CardDrawTypeEnum type);
-    Promise<Purchase> Pay(CardDrawTypeEnum type, const AskForGains& askForGains);
-    // What a draw has brought whose answer was lost.
-    Promise<std::optional<Purchase>> FindCards(const AskForGains& askForGains, DateTime freeAt);
+    Promise<Before> Note();
+    Promise<Purchase> Pay(const BaseInfo& dealer, CardDrawTypeEnum type);
+    Promise<std::optional<Purchase>> FindCards(const Before& before);
+    void TakePrices(const BaseInfo& dealer, const Purchase& purchase);
     // Whether the player has as much as before of all that the dealer takes.
     Promise<bool> HasPaidNothing(const std::vector<Resource>& before, const CardDealerRetrieve& dealer);
-    Promise<CardDraw> Describe(const Purchase& purchase, const Items& before, size_t most);
+    Promise<CardDraw> Describe(const Drawn& drawn, size_t most);
     Promise<DrawnCard> Describe(InventoryItemTypeEnum type, bool isNew);
 
     const Needs _needs;
     Ref<BaseInfo> _dealer; // who was tapped last
     DateTime _freeAt;      // there is a card for nothing, as was heard last
-    PaidCommand<Purchase> _draws;
+    PaidCommand<Drawn> _draws{Draws};
 };
 
 } // namespace Palvo

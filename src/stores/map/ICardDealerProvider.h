@@ -2,6 +2,8 @@
 
 #include "core/Promise.h"
 #include "core/Ref.h"
+#include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <vector>
@@ -28,15 +30,15 @@ struct DrawnCard {
     bool IsUpgradable() const { return NextLevelCount > 0 && Count >= NextLevelCount; }
 };
 
-struct CardDraw {
-    std::vector<DrawnCard> Cards;
-    Ref<CardDealerPurchase> Dealer; // her prices from now on; none if they are as before
-};
+using CardDraw = std::vector<DrawnCard>;
 
 // The card dealer whom the player visits.
 class ICardDealerProvider {
 public:
     virtual ~ICardDealerProvider() = default;
+    Event<const Ref<CardDealerPurchase>&> OnPricesChanged; // by each draw
+    UnderWay Draws;
+
     virtual Promise<Ref<CardDealerRetrieve>> GetCardDealer() = 0;
     virtual Promise<CardDraw> BuyCard() = 0;
     virtual Promise<CardDraw> BuyMultiCard() = 0; // five

@@ -5,6 +5,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <functional>
@@ -32,6 +33,8 @@ public:
     Event<uint32_t, const Ref<MapEntity>&> OnOutpostUpdated; // empty: the slot was emptied
     Event<DateTime> OnGenerateTokensAdRewardRespawnsAtUpdated;
     Event<> OnOutpostsUnlocked;
+    UnderWay Donations; // by the outposts' ids
+    UnderWay Shares;    // by those, a space, and the friends'
 
     // The caller card that the next outpost is placed with, and the slot that it will fill.
     OutpostTierLevelEnum SelectedOutpostTierLevel{};

@@ -58,15 +58,31 @@ OutpostServiceBridge::OutpostServiceBridge(IApiClientPlayer& api, IApiClientTile
 void OutpostServiceBridge::Setup(const Ref<PlayerOutpostsRetrieve>& playerOutpostsRetrieve) {
     PlayerOutpostsRetrieve record{{}, PalvoTime::UtcNow(), 1};
     if (playerOutpostsRetrieve) record = *playerOutpostsRetrieve;
-    _playerOutposts = record.PlayerOutposts;
+    const bool isKnown = HasData();
+    const auto before = std::exchange(_playerOutposts, record.PlayerOutposts);
     _requiredGreatHallLevel = record.OutpostGhLevelRequired;
     _generateTokensAdRewardRespawnsAt.SetSilently(record.GenerateTokensAdRewardRespawnsAt);
     FinishSetup();
+    if (isKnown) AnnounceChanges(before);
     GetIsOutpostsUnlocked().Then(this, [this](bool isUnlocked) {
         auto& changed = _greatHallProvider.OnGreatHallLevelChanged;
         if (!isUnlocked && !changed.IsSubscribed(this, &OutpostServiceBridge::OnGreatHallLevelChanged))
             changed.Subscribe(this, &OutpostServiceBridge::OnGreatHallLevelChanged);
     });
+}
+
+// After a lost answer this is how screens hear of what it was about.
+void OutpostServiceBridge::AnnounceChanges(const OrderedMap<uint32_t, Ref<MapEntity>>& before) {
+    const auto in = [](const auto& outposts, uint32_t slot) {
+        const Ref<MapEntity>* outpost = outposts.Find(slot);
+        return outpost ? *outpost : nullptr;
+    };
+    for (uint32_t slot = 1; slot <= SlotCount; ++slot) {
+        const Ref<MapEntity> was = in(before, slot), is = in(_playerOutposts, slot);
+        const bool isSame =
+            was && is ? was->EntityId == is->EntityId && was->TokenCount == is->TokenCount : was == is;
+        if (!isSame) Put(slot, is);
+    }
 }
 
 Promise<> OutpostServiceBridge::Setup() {
@@ -132,6 +148,10 @@ const MapEntity& OutpostServiceBridge::In(uint32_t slotId) const {
     return **outpost;
 }
 
+uint32_t OutpostServiceBridge::SlotOf(const std::string& outpostId) const {
+    return SlotOf([&](const MapEntity& outpost) { return outpost.EntityId == outpostId; });
+}
+
 void OutpostServiceBridge::Put(uint32_t slotId, const Ref<MapEntity>& outpost) {
     _playerOutposts.Set(slotId, outpost);
     RaiseLogged("OutpostServiceBridge.OnOutpostUpdated event failed!", OnOutpostUpdated, slotId, outpost);
@@ -175,64 +195,65 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
                                                                            int32_t parcelId,
                                                                            const std::string& outpostId,
                                                                            uint32_t tokenCount) {
-    using Found = std::optional<Ref<OutpostTokenDonationTransaction>>;
-    const auto countTokens = [this] {
-        return _playerInventory.GetResourceItem(ResourceItemTypeEnum::Token)
-            .Catch(this, [](const std::exception&) { return Resource(); });
-    };
-    const auto findSlot = [=, this] {
-        return SlotOf([&](const MapEntity& outpost) { return outpost.EntityId == outpostId; });
-    };
-    const auto send = [=, this](const Resource&) {
+    const auto give = [=, this](const Tokens&) {
         return Changing(_tileApi.Parcel.Outpost.Tokens.Put(uint32_t(tileIdX), uint32_t(tileIdY),
                                                            uint32_t(parcelId), outpostId, tokenCount))
-            .Then(this, [](const Ref<OutpostTokenDonationTransaction>& donation) {
+            .Then(this, [](const Donation& donation) {
                 if (!donation->UpdatedOutpost || donation->UpdatedOutpost->EntityId.empty())
                     throw UnreadableAnswerException("The answer lacks the outpost");
                 return donation;
             });
     };
-    // The outpost of somebody else lies in a slot of the player's from then on. One that did so before has more
-    // tokens, but others give to it as well.
-    const uint32_t slotBefore = findSlot();
-    const uint32_t tokensThere = slotBefore ? _playerOutposts.At(slotBefore)->TokenCount : 0;
-    const auto find = [=, this](bool hasSameTokens) -> Found {
-        const uint32_t slot = findSlot();
-        if (!slot) return {};
-        const Ref<MapEntity>& outpost = _playerOutposts.At(slot);
-        if (slotBefore && (hasSameTokens || outpost->TokenCount <= tokensThere)) return {};
-        return std::make_shared<OutpostTokenDonationTransaction>(
-            OutpostTokenDonationTransaction{outpost, slot});
-    };
-    const auto findOut = [=, this](const Resource& before) {
-        return All({_playerInventory.Setup(), Setup()})
-            .Then(this, countTokens)
-            .Then(this, [=](const Resource& now) { return find(now.ResourceValue == before.ResourceValue); });
-    };
-    return _donations.RunNoting(this, outpostId, countTokens, send, findOut)
-        .Then(this, [this, tokenCount](const Ref<OutpostTokenDonationTransaction>& donation) {
+    return _donations
+        .RunNoting(
+            this, outpostId, [=, this] { return CountTokens(outpostId); }, give,
+            [=, this](const Tokens& before) { return FindDonation(outpostId, before); },
+            std::to_string(tokenCount))
+        .Then(this, [this, tokenCount](const Donation& donation) {
             const Ref<MapEntity>* own = _playerOutposts.Find(donation->OutpostSlotId);
-            if (donation->UpdatedOutpost) CountDonation(tokenCount, *donation->UpdatedOutpost, own && *own);
+            CountDonation(tokenCount, *donation->UpdatedOutpost, own && *own);
             Put(donation->OutpostSlotId, donation->UpdatedOutpost);
             return donation;
         });
 }
 
+Promise<OutpostServiceBridge::Tokens> OutpostServiceBridge::CountTokens(const std::string& outpostId) {
+    return _playerInventory.GetResourceItem(ResourceItemTypeEnum::Token)
+        .Catch(this, [](const std::exception&) { return Resource(); })
+        .Then(this, [this, outpostId](const Resource& owned) {
+            const uint32_t slot = SlotOf(outpostId);
+            return Tokens{slot, slot ? _playerOutposts.At(slot)->TokenCount : 0, owned.ResourceValue};
+        });
+}
+
+// The outpost of somebody else lies in a slot of the player's once they have given to it. One that did so
+// before has more tokens now, but others give to it as well: the player must have another number, too.
+Promise<std::optional<OutpostServiceBridge::Donation>>
+OutpostServiceBridge::FindDonation(const std::string& outpostId, const Tokens& before) {
+    return All({_playerInventory.Setup(), Setup()})
+        .Then(this, [=, this] { return CountTokens(outpostId); })
+        .Then(this, [=, this](const Tokens& now) -> std::optional<Donation> {
+            const bool hasGiven = now.InOutpost > before.InOutpost && now.Owned != before.Owned;
+            if (!now.Slot || (before.Slot && !hasGiven)) return {};
+            return std::make_shared<OutpostTokenDonationTransaction>(
+                OutpostTokenDonationTransaction{_playerOutposts.At(now.Slot), now.Slot});
+        });
+}
+
 Promise<Ref<GeneratedLootCrateItem>> OutpostServiceBridge::CollectOutpost(uint32_t slotId) {
-    return WhenSetup([this, slotId] {
+    return WhenFilled([this, slotId] {
         const MapEntity outpost = In(slotId);
-        const auto send = [this, outpost](const AskForGains&) {
+        const auto collect = [this, outpost](const AskForGains&) {
             return Changing(_tileApi.Parcel.Outpost.Put(uint32_t(outpost.Location.X),
                                                         uint32_t(outpost.Location.Y), outpost.ParcelId,
                                                         outpost.EntityId));
         };
-        const auto findOut = [this, outpost](const AskForGains& askForGains) {
-            return Setup().Then(this, [=, this] { return FindLoot(outpost, askForGains); });
-        };
         return _collections
             .RunNoting(
-                this, outpost.EntityId, [this] { return NoteBelongings(this, _playerInventory); }, send,
-                findOut)
+                this, outpost.EntityId, [this] { return NoteBelongings(this, _playerInventory); }, collect,
+                [this, id = outpost.EntityId](const AskForGains& askForGains) {
+                    return FindLoot(id, askForGains);
+                })
             .Then(this, [this, slotId](const Ref<GeneratedLootCrateItem>& loot) {
                 AttributionEvents::Log("OutpostCollected");
                 Put(slotId, nullptr);
@@ -243,11 +264,12 @@ Promise<Ref<GeneratedLootCrateItem>> OutpostServiceBridge::CollectOutpost(uint32
 
 // An outpost that is still there was not collected.
 Promise<std::optional<Ref<GeneratedLootCrateItem>>>
-OutpostServiceBridge::FindLoot(const MapEntity& outpost, const AskForGains& askForGains) {
+OutpostServiceBridge::FindLoot(const std::string& outpostId, const AskForGains& askForGains) {
     using Found = std::optional<Ref<GeneratedLootCrateItem>>;
-    if (SlotOf([&](const MapEntity& own) { return own.EntityId == outpost.EntityId; }))
-        return Promise<Found>::Resolved(Found());
-    return askForGains().Then(this, [](const Ref<GeneratedLootCrateItem>& loot) { return Found(loot); });
+    return Setup().Then(this, [=, this] {
+        if (SlotOf(outpostId)) return Promise<Found>::Resolved(Found());
+        return askForGains().Then(this, [](const Ref<GeneratedLootCrateItem>& loot) { return Found(loot); });
+    });
 }
 
 Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int32_t tileIdY,
@@ -285,7 +307,10 @@ Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int
                                       [applied](const Found& found) { return found.value_or(applied); });
             });
     };
-    return _calls.Run(this, "outpost", apply, findOut, ToString(tier) + std::to_string(parcelId))
+    return _calls
+        .Run(this, "outpost", apply, findOut,
+             ToString(tier) + std::to_string(tileIdX) + "," + std::to_string(tileIdY) + "," +
+                 std::to_string(parcelId))
         .Then(this, [this, chosen = args.OutpostSlot](const Ref<AppliedInventoryItem>& applied) {
             const Ref<MapEntity> outpost = applied->RetrievedCardDealer;
             AttributionEvents::Log("OutpostPlaced");

@@ -50,7 +50,19 @@ private:
     // The outpost in a slot that is not empty.
     const MapEntity& In(uint32_t slotId) const;
     void Put(uint32_t slotId, const Ref<MapEntity>& outpost);
-    Promise<std::optional<Ref<GeneratedLootCrateItem>>> FindLoot(const MapEntity& outpost,
+    void AnnounceChanges(const OrderedMap<uint32_t, Ref<MapEntity>>& before);
+
+    // What was there before a donation: without an answer, this tells whether it has arrived.
+    struct Tokens {
+        uint32_t Slot = 0; // of the player's; 0 for the outpost of somebody else
+        uint32_t InOutpost = 0;
+        int32_t Owned = 0;
+    };
+    using Donation = Ref<OutpostTokenDonationTransaction>;
+    Promise<Tokens> CountTokens(const std::string& outpostId);
+    Promise<std::optional<Donation>> FindDonation(const std::string& outpostId, const Tokens& before);
+
+    Promise<std::optional<Ref<GeneratedLootCrateItem>>> FindLoot(const std::string& outpostId,
                                                                  const AskForGains& askForGains);
     // The slot of the first outpost that fits, or 0.
     template <class F> uint32_t SlotOf(F fits) const {
@@ -58,16 +70,17 @@ private:
             if (outpost && fits(*outpost)) return slotId;
         return 0;
     }
+    uint32_t SlotOf(const std::string& outpostId) const;
 
     IApiClientPlayer& _api;
     IApiClientTile& _tileApi;
     IGreatHallProvider& _greatHallProvider;
     IPlayerInventory& _playerInventory;
     OrderedMap<uint32_t, Ref<MapEntity>> _playerOutposts; // an empty one is an empty slot
-    PaidCommand<Ref<OutpostTokenDonationTransaction>> _donations;
+    PaidCommand<Donation> _donations{Donations};
     PaidCommand<Ref<GeneratedLootCrateItem>> _collections;
     PaidCommand<Ref<AppliedInventoryItem>> _calls; // of new outposts
-    PaidCommand<> _shares;
+    PaidCommand<> _shares{Shares};
     uint32_t _requiredGreatHallLevel = 1;
     Watched<DateTime> _generateTokensAdRewardRespawnsAt{
         OnGenerateTokensAdRewardRespawnsAtUpdated,

@@ -19,24 +19,28 @@ Promise<Ref<Poco::MapVillageRetrieve>> VillageServiceBridge::GetMapVillage(int32
 Promise<Ref<CaptureMapVillageRetrieve>> VillageServiceBridge::CaptureVillage(int32_t tileIdX, int32_t tileIdY,
                                                                              int32_t parcelId,
                                                                              const std::string& buildingId) {
-    const auto send = [=, this] {
-        return _tileApi.Parcel.Village.Put(uint32_t(tileIdX), uint32_t(tileIdY), std::to_string(parcelId),
-                                           buildingId);
+    const auto tell = [this](const Captured& captured) {
+        RaiseLogged("VillageServiceBridge.OnMapVillageCaptured failed to invoke OnMapVillageCaptured",
+                    OnMapVillageCaptured, captured);
+        return captured;
     };
-    return _captures
-        .Run(this, buildingId, send,
-             [=, this] { return FindCaptured(tileIdX, tileIdY, parcelId, buildingId); })
-        .Then(this,
-              [this](const Ref<CaptureMapVillageRetrieve>& captured) {
-                  RaiseLogged("VillageServiceBridge.OnMapVillageCaptured failed to invoke "
-                              "OnMapVillageCaptured",
-                              OnMapVillageCaptured, captured);
-                  return captured;
-              })
-        .Catch(this, [](const std::exception_ptr& error) {
-            Log::Exception(error, "VillageServiceBridge.CaptureVillage failed to capture village!");
-            return Promise<Ref<CaptureMapVillageRetrieve>>::Rejected(error);
-        });
+    const auto send = [=, this] {
+        return _tileApi.Parcel.Village
+            .Put(uint32_t(tileIdX), uint32_t(tileIdY), std::to_string(parcelId), buildingId)
+            .Then(this, tell);
+    };
+    // It may be asked for long after the player was told of a failure.
+    const auto findOut = [=, this] {
+        return FindCaptured(tileIdX, tileIdY, parcelId, buildingId)
+            .Then(this, [tell](const std::optional<Captured>& found) {
+                if (found) tell(*found);
+                return found;
+            });
+    };
+    return _captures.Run(this, buildingId, send, findOut).Catch(this, [](const std::exception_ptr& error) {
+        Log::Exception(error, "VillageServiceBridge.CaptureVillage failed to capture village!");
+        return Promise<Ref<CaptureMapVillageRetrieve>>::Rejected(error);
+    });
 }
 
 Promise<std::optional<VillageServiceBridge::Captured>>

@@ -73,12 +73,41 @@ Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Purchase(const std::string& i
     const Ref<ShopItem> item = Find(*_shop, itemId);
     if (!item) return Answer::Rejected(Error("No valid shop items with id \"" + itemId + "\""));
     const bool isCrate = FindBy(_shop->LootCrates, &ShopItem::ItemId, itemId);
-    return LastSaleOf(*item).Then(this, [this, item, isCrate](Sale lastSale) {
-        if (!isCrate) return Buy(item, lastSale, nullptr);
-        return NoteBelongings(this, _playerInventory)
-            .Then(this, [this, item, lastSale](const AskForGains& askForGains) {
-                return Buy(item, lastSale, askForGains);
+    const std::optional<DateTime> boughtBefore = item->LastPurchasedAt;
+    const auto send = [this, item, isCrate](const Before&) {
+        // What costs an ad is the player's once the ad has been watched.
+        if (!item->IsAdWatchRequired) SetLastPurchasedAt(item, PalvoTime::UtcNow());
+        return Changing(_api.Shop.Items.Put(item->ItemId))
+            .Then(this, [isCrate](const Ref<ShopItemPurchase>& purchase) {
+                if (isCrate && !IsCrate(purchase->GeneratedLootCrateItem))
+                    throw UnreadableAnswerException("GeneratedLootCrateItem returned as null!");
+                return purchase;
             });
+    };
+    return _purchases
+        .RunNoting(
+            this, itemId, [this, item, isCrate] { return Note(*item, isCrate); }, send,
+            [this, itemId](const Before& before) { return FindPurchase(itemId, before); })
+        .Then(this,
+              [this, itemId](const Ref<ShopItemPurchase>& purchase) {
+                  const Promise<Sale> sale = AskForLastSaleOf(itemId);
+                  sale.Catch(this, [](const std::exception&) { return Sale(); }); // the next purchase asks
+                  _lastSales.insert_or_assign(itemId, sale);
+                  if (itemId.starts_with("DailyDeal")) AttributionEvents::Log(itemId);
+                  return purchase;
+              })
+        .Catch(this, [this, item, boughtBefore](const std::exception_ptr& error) {
+            if (!IsStillUnderWay(error)) SetLastPurchasedAt(item, boughtBefore);
+            return Answer::Rejected(error);
+        });
+}
+
+Promise<ShopProviderBridge::Before> ShopProviderBridge::Note(const ShopItem& item, bool isCrate) {
+    return LastSaleOf(item).Then(this, [this, isCrate](Sale lastSale) {
+        if (!isCrate) return Promise<Before>::Resolved(Before{lastSale, nullptr});
+        return NoteBelongings(this, _playerInventory).Then(this, [lastSale](const AskForGains& askForGains) {
+            return Before{lastSale, askForGains};
+        });
     });
 }
 
@@ -96,48 +125,20 @@ Promise<ShopProviderBridge::Sale> ShopProviderBridge::AskForLastSaleOf(const std
     });
 }
 
-Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Buy(const Ref<ShopItem>& item, Sale lastSale,
-                                                       const AskForGains& askForGains) {
-    using Answer = Promise<Ref<ShopItemPurchase>>;
-    const std::string& itemId = item->ItemId;
-    const std::optional<DateTime> before = item->LastPurchasedAt;
-    const auto send = [this, item, isCrate = bool(askForGains)] {
-        // What costs an ad is the player's once the ad has been watched.
-        if (!item->IsAdWatchRequired) SetLastPurchasedAt(item, PalvoTime::UtcNow());
-        return Changing(_api.Shop.Items.Put(item->ItemId))
-            .Then(this, [isCrate](const Ref<ShopItemPurchase>& purchase) {
-                if (isCrate && !IsCrate(purchase->GeneratedLootCrateItem))
-                    throw UnreadableAnswerException("GeneratedLootCrateItem returned as null!");
-                return purchase;
+Promise<std::optional<Ref<ShopItemPurchase>>> ShopProviderBridge::FindPurchase(const std::string& itemId,
+                                                                               const Before& before) {
+    return Setup().Then(this, [this, itemId, before] {
+        const Ref<ShopItem> now = Find(*_shop, itemId);
+        if (!now || !now->LastPurchasedAt || now->LastPurchasedAt == before.LastSale)
+            return Promise<Bought>::Resolved(Bought());
+        _lastSales.insert_or_assign(itemId, Promise<Sale>::Resolved(now->LastPurchasedAt));
+        if (!before.FindGains) return Promise<Bought>::Resolved(std::make_shared<ShopItemPurchase>());
+        return before.FindGains().Then(
+            this, [type = now->ItemType](const Ref<GeneratedLootCrateItem>& crate) -> Bought {
+                crate->LootCrateType = type;
+                return std::make_shared<ShopItemPurchase>(ShopItemPurchase{.GeneratedLootCrateItem = crate});
             });
-    };
-    const auto findOut = [this, itemId, lastSale, askForGains] {
-        return Setup().Then(this, [this, itemId, lastSale, askForGains] {
-            const Ref<ShopItem> now = Find(*_shop, itemId);
-            if (!now || !now->LastPurchasedAt || now->LastPurchasedAt == lastSale)
-                return Promise<Bought>::Resolved(Bought());
-            if (!askForGains) return Promise<Bought>::Resolved(std::make_shared<ShopItemPurchase>());
-            return askForGains().Then(
-                this, [type = now->ItemType](const Ref<GeneratedLootCrateItem>& crate) -> Bought {
-                    crate->LootCrateType = type;
-                    return std::make_shared<ShopItemPurchase>(
-                        ShopItemPurchase{.GeneratedLootCrateItem = crate});
-                });
-        });
-    };
-    return _purchases.Run(this, itemId, send, findOut)
-        .Then(this,
-              [this, itemId](const Ref<ShopItemPurchase>& purchase) {
-                  const Promise<Sale> sale = AskForLastSaleOf(itemId);
-                  sale.Catch(this, [](const std::exception&) { return Sale(); }); // the next purchase asks
-                  _lastSales.insert_or_assign(itemId, sale);
-                  if (itemId.starts_with("DailyDeal")) AttributionEvents::Log(itemId);
-                  return purchase;
-              })
-        .Catch(this, [this, item, before](const std::exception_ptr& error) {
-            if (!_purchases.IsUnderWay(item->ItemId)) SetLastPurchasedAt(item, before);
-            return Answer::Rejected(error);
-        });
+    });
 }
 
 Promise<LootCrateTypeSettings> ShopProviderBridge::GetLootCrateTypeSettings(uint32_t greatHallLevel,

@@ -35,11 +35,15 @@ private:
     // When the server last sold this item, by its own clock: that alone tells a purchase from the one before
     // it when no answer comes.
     using Sale = std::optional<DateTime>;
+    struct Before {
+        Sale LastSale;
+        AskForGains FindGains; // none if they do not matter
+    };
+    Promise<Before> Note(const ShopItem& item, bool isCrate);
     Promise<Sale> LastSaleOf(const ShopItem& item);
     Promise<Sale> AskForLastSaleOf(const std::string& itemId);
-    // For what the gains are asked: nothing if they do not matter.
-    Promise<Ref<ShopItemPurchase>> Buy(const Ref<ShopItem>& item, Sale lastSale,
-                                       const AskForGains& askForGains);
+    Promise<std::optional<Ref<ShopItemPurchase>>> FindPurchase(const std::string& itemId,
+                                                               const Before& before);
     void SetLastPurchasedAt(const Ref<ShopItem>& item, std::optional<DateTime> time);
 
     IApiClientPlayer& _api;

@@ -39,7 +39,8 @@ struct FakeOutposts : IOutpostService {
     Promise<Ref<OutpostTokenDonationTransaction>> Donate(int32_t, int32_t, int32_t, const std::string& id,
                                                          uint32_t tokens) override {
         Asked += id + ":" + std::to_string(tokens) + " ";
-        return Donated;
+        Donations.Begin(id);
+        return Donated.Finally(nullptr, [this, id] { Donations.End(id); });
     }
     Promise<Ref<GeneratedLootCrateItem>> CollectOutpost(uint32_t slot) override {
         Asked += "collect " + std::to_string(slot);

@@ -95,6 +95,45 @@ TEST_F(OutpostTest, KeepsOutpostsBySlot) {
     EXPECT_EQ(Heard, "2=6 2=none 1=0 ");
 }
 
+// The connection breaks, and the tokens of the player and of the outpost change by the gift, or by others.
+TEST_F(OutpostTest, LooksForTokensWhoseAnswerWasLost) {
+    const struct {
+        const char* Case;
+        uint32_t SlotBefore, SlotAfter;
+        int Given, Arrived;
+        const char* End;
+    } cases[] = {{"given", 2, 2, 3, 3, "resolved"},
+                 {"nothing has come of it", 2, 2, 0, 0, "no answer"},
+                 {"somebody else has given", 2, 2, 0, 4, "no answer"},
+                 {"given to the outpost of a friend", 0, 1, 3, 3, "resolved"},
+                 {"refused by a friend's outpost", 0, 0, 0, 0, "no answer"}};
+    for (const auto& each : cases) {
+        PlayerOutpostsRetrieve slots;
+        const auto stand = [&slots](uint32_t slot, int tokens) {
+            slots.PlayerOutposts = {{1, nullptr}, {2, nullptr}};
+            if (slot) slots.PlayerOutposts.Set(slot, Outpost(uint32_t(tokens)));
+        };
+        stand(each.SlotBefore, 5);
+        Outposts.Setup(std::make_shared<PlayerOutpostsRetrieve>(slots));
+        Resource& owned = Inventory.Resources[ResourceItemTypeEnum::Token];
+        owned = {ResourceItemTypeEnum::Token, 9};
+        PlayerRetrieve player;
+        player.PlayerOutposts = std::make_shared<PlayerOutpostsRetrieve>();
+        Api.Get = [player] { return Answered(player); };
+        Api.Outposts.Get = [&slots] { return Answered(slots); };
+        Tiles.Parcel.Outpost.Tokens.Put = [&](auto...) {
+            owned.ResourceValue -= each.Given;
+            stand(each.SlotAfter, 5 + each.Arrived);
+            return Promise<Ref<OutpostTokenDonationTransaction>>::Rejected(
+                HTTPErrorException(0, "no answer"));
+        };
+        Heard.clear();
+        EXPECT_EQ(Complaint(Outposts.Donate(12, 7, 3, "tower", 3)), each.End) << each.Case;
+        const std::string news = std::to_string(each.SlotAfter) + "=" + std::to_string(5 + each.Arrived);
+        EXPECT_EQ(Heard.find(news) != std::string::npos, each.Arrived > 0) << each.Case;
+    }
+}
+
 TEST_F(OutpostTest, KnowsWhetherAFriendWasAskedWhenNoAnswerComes) {
     using Error = ErrorTypeEnum;
     Tiles.Parcel.Outpost.Get = [](uint32_t, uint32_t, uint32_t, const std::string&) {

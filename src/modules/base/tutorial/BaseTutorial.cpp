@@ -53,8 +53,8 @@ void BaseTutorial::OfferRunes(Type type) {
 Promise<> BaseTutorial::FinishForRunes(Type type) {
     // What a speed-up takes off shows before the server allows it.
     return OfferUntil(
-        [this, type] { return !_screen.SpeedUps->IsUnderWay() && !IsUnderWay(type); },
-        [this] { return _screen.SpeedUps->IsUnderWay() || _screen.Editing->IsEditingBuilding(); },
+        [this, type] { return !_screen.SpeedUps->Orders.HasAny() && !IsUnderWay(type); },
+        [this] { return _screen.SpeedUps->Orders.HasAny() || _screen.Editing->IsEditingBuilding(); },
         [this, type] {
             OfferRunes(type);
             return Promise<>::Resolved();

@@ -38,9 +38,9 @@ struct PlainDealer final : ModuleMachine<State> {
 
 struct Dealer : ICardDealerProvider {
     Promise<CardDraw> Draw;
-    int Draws = 0;
+    int Pressed = 0;
     Promise<Ref<CardDealerRetrieve>> GetCardDealer() override { return {}; }
-    Promise<CardDraw> BuyCard() override { return ++Draws, Draw = {}; }
+    Promise<CardDraw> BuyCard() override { return ++Pressed, Draw = {}; }
     Promise<CardDraw> BuyMultiCard() override { return BuyCard(); }
 };
 
@@ -157,7 +157,7 @@ TEST_F(CardDealerTest, SellsWhatThePlayerCanPayFor) {
     Shop->OnDrawCardButtonClicked();
     EXPECT_EQ(Dialogs.LastMessage, "Cannot draw a card at the moment. Try again later");
     EXPECT_TRUE(Shop->GetCanClickEitherButton());
-    EXPECT_EQ(Seller.Draws, 0);
+    EXPECT_EQ(Seller.Pressed, 0);
 
     Inventory.Gold = 0;
     Frame(60);
@@ -165,7 +165,7 @@ TEST_F(CardDealerTest, SellsWhatThePlayerCanPayFor) {
     EXPECT_EQ(Shop->GetCardPrice(), 0);
     EXPECT_EQ(Shop->GetCountdownText(), "");
     Shop->OnDrawCardButtonClicked();
-    EXPECT_EQ(Seller.Draws, 1);
+    EXPECT_EQ(Seller.Pressed, 1);
 
     // Another dealer gives nothing away, today or ever.
     for (const DateTime never : {DateTime(), DateTime::MaxValue()}) {
@@ -183,7 +183,7 @@ TEST_F(CardDealerTest, ADrawEndsWhateverBecomesOfIt) {
     Shop->Setup(Prices(60));
     Shop->OnDrawCardButtonClicked();
     Shop->OnDrawCardButtonClicked();
-    EXPECT_EQ(Seller.Draws, 1);
+    EXPECT_EQ(Seller.Pressed, 1);
     EXPECT_FALSE(Shop->GetIsMenuShown());
     EXPECT_EQ(ViewFaults(*Shop), "");
     Seller.Draw.Reject(Error("Gone"));
@@ -192,7 +192,7 @@ TEST_F(CardDealerTest, ADrawEndsWhateverBecomesOfIt) {
     // The player has some of these: the bar grows, and makes room for the next draw.
     auto& purchased = Services.Resolve<PurchasedCardViewModel>();
     Shop->OnDrawCardButtonClicked();
-    Seller.Draw.Resolve(CardDraw{{Card(ItemTypeEnum::Dragon)}, nullptr});
+    Seller.Draw.Resolve(CardDraw{Card(ItemTypeEnum::Dragon)});
     EXPECT_TRUE(Shop->Cards()[0].GetIsItsTurn());
     Frame(3.5f);
     EXPECT_EQ(purchased.GetCurrentOutOfMaxCount(), "3/5");
@@ -205,7 +205,7 @@ TEST_F(CardDealerTest, ADrawEndsWhateverBecomesOfIt) {
     // The first of a kind has a page of its own.
     auto& newUnit = Services.Resolve<NewUnitDiscoveredViewModel>();
     Shop->OnDrawCardButtonClicked();
-    Seller.Draw.Resolve(CardDraw{{Card(ItemTypeEnum::Dragon, true)}, nullptr});
+    Seller.Draw.Resolve(CardDraw{Card(ItemTypeEnum::Dragon, true)});
     EXPECT_TRUE(Main.GetActiveViews().contains(&newUnit));
     EXPECT_EQ(ViewFaults(newUnit), "");
     newUnit.OnClicked(); // it has not turned yet
@@ -218,7 +218,7 @@ TEST_F(CardDealerTest, ADrawEndsWhateverBecomesOfIt) {
     Inventory.Gold = 5000;
     Shop->OnDrawMultiCardButtonPressed();
     EXPECT_EQ(Shop->Cards().Count(), 5u);
-    Seller.Draw.Resolve(CardDraw{{Card(ItemTypeEnum::Dragon), Card(ItemTypeEnum::Ram, true)}, nullptr});
+    Seller.Draw.Resolve(CardDraw{Card(ItemTypeEnum::Dragon), Card(ItemTypeEnum::Ram, true)});
     EXPECT_EQ(Shop->Cards().Count(), 2u);
     EXPECT_FALSE(Shop->Cards()[1].GetIsItsTurn());
     Shop->OnCardsTapped();
@@ -229,7 +229,7 @@ TEST_F(CardDealerTest, ADrawEndsWhateverBecomesOfIt) {
     // Whoever leaves meanwhile finds her as ever.
     Shop->OnDrawCardButtonClicked();
     Shop->Leave();
-    Seller.Draw.Resolve(CardDraw{{Card(ItemTypeEnum::Dragon)}, nullptr});
+    Seller.Draw.Resolve(CardDraw{Card(ItemTypeEnum::Dragon)});
     EXPECT_TRUE(Shop->GetCanClickEitherButton());
     EXPECT_EQ(Shop->Cards().Count(), 0u);
 }
@@ -277,7 +277,7 @@ TEST_F(CardDealerTest, GivesAnAxemanAwayInTheTutorial) {
     Services.Resolve<NewUnitDiscoveredViewModel>().OnClicked();
     Frame(1);
     EXPECT_TRUE(free->IsDoneChangingToWantedState());
-    EXPECT_EQ(Seller.Draws, 0);
+    EXPECT_EQ(Seller.Pressed, 0);
 
     const auto axeman = ask(State::TutorialReceivedFirstAxeman);
     Frame(5);

@@ -20,6 +20,16 @@
 
 namespace Palvo {
 
+PositionedLandClaimer::PositionedLandClaimer(const Needs& needs) : _needs(needs) {
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, [this] { LookAround(); });
+}
+
+// For what the server may have built without saying so.
+Promise<> PositionedLandClaimer::LookAround() {
+    _needs.Map.RefreshAllActiveTiles();
+    return _needs.Bases.Setup().Catch(this, [](const std::exception&) {});
+}
+
 Promise<> PositionedLandClaimer::OpenParcelMap(bool showsHotspots) { return _needs.Land.Open(showsHotspots); }
 void PositionedLandClaimer::CloseParcelMap() { _needs.Land.Close(); }
 bool PositionedLandClaimer::HasClaimableLand() const { return _needs.Land.HasFreeParcels(); }
@@ -54,11 +64,7 @@ Promise<> PositionedLandClaimer::Claim(const Request& request) {
             _needs.Land.GiveBack();
             if (BuildRefusals::IsParcelTaken(error)) _needs.Land.LeaveToOthers(parcel);
             if (BuildRefusals::IsRefusal(error)) return Promise<>::Rejected(error);
-            // The server may have done it all the same.
-            _needs.Map.RefreshAllActiveTiles();
-            return _needs.Bases.Setup().Catch(this, [](const std::exception&) {}).Then(this, [error] {
-                return Promise<>::Rejected(error);
-            });
+            return LookAround().Then(this, [error] { return Promise<>::Rejected(error); });
         });
 }
 

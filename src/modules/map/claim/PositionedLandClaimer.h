@@ -46,7 +46,7 @@ public:
         SummonBuildingBannerViewModel& Banner;
         PromiseTimerRunner& Timers;
     };
-    explicit PositionedLandClaimer(const Needs& needs) : _needs(needs) {}
+    explicit PositionedLandClaimer(const Needs& needs);
 
     Promise<> OpenParcelMap(bool showsHotspots) override;
     void CloseParcelMap() override;
@@ -62,6 +62,7 @@ private:
     using Summoned = Ref<AppliedInventoryItem>;
     using Request = std::function<Promise<MappingState>(const LandClaimParcel& parcel)>; // its scene
     Promise<> Claim(const Request& request);
+    Promise<> LookAround();
     void ClaimOrLeave(const Request& request);
     bool IsAwaited() const;
     Promise<> WaitForScene(MappingState scene);

@@ -37,15 +37,19 @@ Promise<LootCrateContents> MapCrates::ContentsOf(const Ref<MapEntity>& crate) {
                                        ? (ILootCrateProvider&)_needs.Tutorial
                                        : (ILootCrateProvider&)_needs.Server;
     const auto found = provider.OpenLootCrate(*crate);
-    const auto contents = found.Then(this, [](const Ref<LootcrateResourceCollection>& collection) {
-        return LootCrateContents{collection->ResourcesFound, collection->ItemsFound,
-                                 collection->OriginalPlayerInventory};
-    });
-    _asked.emplace(crate->EntityId, contents);
-    return contents.Finally(this, [this, crate] {
-        _asked.erase(crate->EntityId);
-        _needs.Collector.Remove(*crate);
-    });
+    const auto contents =
+        found
+            .Then(this,
+                  [](const Ref<LootcrateResourceCollection>& collection) {
+                      return LootCrateContents{collection->ResourcesFound, collection->ItemsFound,
+                                               collection->OriginalPlayerInventory};
+                  })
+            .Finally(this, [this, crate] {
+                _asked.erase(crate->EntityId);
+                _needs.Collector.Remove(*crate);
+            });
+    if (contents.IsPending()) _asked.emplace(crate->EntityId, contents);
+    return contents;
 }
 
 void MapCrates::Open(const Ref<MapEntity>& crate) {

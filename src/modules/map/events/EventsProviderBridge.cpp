@@ -242,8 +242,9 @@ Promise<Ref<ClaimEventPrize>> EventsProviderBridge::CollectEventTierReward(const
     const auto findOut = [this, eventId](const AskForGains& askForGains) {
         return FindOnServer(eventId).Then(this, [this, askForGains](const Ref<EventItem>& event) {
             if (event) return Promise<Found>::Resolved(Found());
-            return askForGains().Then(this, [](const Ref<GeneratedLootCrateItem>& prize) -> Found {
+            return askForGains().Then(this, [this](const Ref<GeneratedLootCrateItem>& prize) -> Found {
                 if (prize->Resources.empty() && prize->Items.empty()) return {};
+                NotifyEventsShouldUpdate(); // whoever asked for it may hear nothing of it any more
                 return std::make_shared<ClaimEventPrize>(ClaimEventPrize{.PrizeRewardsCollected = prize});
             });
         });

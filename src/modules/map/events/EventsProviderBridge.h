@@ -90,7 +90,7 @@ private:
     bool _isLoadingEvents = false;
     bool _isCheckingForNewEvents = false;
     bool _isShownStartupGameEventPopup = false;
-    PaidCommand<DateTime> _acceptances;
+    PaidCommand<DateTime> _acceptances{Acceptances};
     PaidCommand<Ref<ClaimEventPrize>> _claims;
 };
 

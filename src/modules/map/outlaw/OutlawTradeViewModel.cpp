@@ -39,13 +39,14 @@ std::vector<Ware> OutlawTradeViewModel::WaresOf(const std::vector<Ref<OutlawShop
 }
 
 Promise<TradeBonusViewModel::RegisterAd> OutlawTradeViewModel::Buy(const OutlawShopItem& item, int amount) {
-    return _needs.Trades
-        .OutlawTrade(int32_t(_outlaw->Location.X), int32_t(_outlaw->Location.Y), int32_t(_outlaw->ParcelId),
-                     _outlaw->EntityId, item, amount)
-        .Then(Visit(), [this](const Ref<OutlawPurchase>& purchase) {
-            Show(WaresOf(purchase->ShopItems));
-            return TradeBonusViewModel::AdOf(_needs.Trades, purchase->TransactionId);
-        });
+    const auto trade = _needs.Trades.OutlawTrade(int32_t(_outlaw->Location.X), int32_t(_outlaw->Location.Y),
+                                                 int32_t(_outlaw->ParcelId), _outlaw->EntityId, item, amount);
+    trade.Then(
+        Visit(), [this](const Ref<OutlawPurchase>& purchase) { Show(WaresOf(purchase->ShopItems)); },
+        [](const std::exception_ptr&) {});
+    return trade.Then(this, [this](const Ref<OutlawPurchase>& purchase) {
+        return TradeBonusViewModel::AdOf(_needs.Trades, purchase->TransactionId);
+    });
 }
 
 void OutlawTradeViewModel::OnClosed() {

@@ -19,6 +19,7 @@ OutpostDonationPopupViewModel::OutpostDonationPopupViewModel(IOutpostService& ou
                                                              ErrorNotices& notices)
     : _outposts(outposts), _inventory(inventory), _notices(notices) {
     inventory.OnResourceItemsChanged.Subscribe(this, &OutpostDonationPopupViewModel::CountOwned);
+    outposts.Donations.OnChanged.Subscribe(this, [this] { OnPropertyChanged("CanConfirm"); });
 }
 
 void OutpostDonationPopupViewModel::OnPropertyChanged(const std::string& propertyName) {
@@ -27,7 +28,11 @@ void OutpostDonationPopupViewModel::OnPropertyChanged(const std::string& propert
 }
 
 bool OutpostDonationPopupViewModel::GetCanConfirm() const {
-    return GetSelectedTokenCount() > 0 && !_isSending;
+    return GetSelectedTokenCount() > 0 && !IsSending();
+}
+
+bool OutpostDonationPopupViewModel::IsSending() const {
+    return _outpost && _outposts.Donations.Has(_outpost->EntityId);
 }
 
 void OutpostDonationPopupViewModel::CountOwned(const std::vector<Resource>& changed) {
@@ -48,7 +53,7 @@ void OutpostDonationPopupViewModel::Open(const Ref<MapEntity>& outpost) {
 }
 
 void OutpostDonationPopupViewModel::Refresh(const Ref<MapEntity>& outpost) {
-    if (!GetIsActive() || _isSending) return;
+    if (!GetIsActive() || IsSending()) return;
     if (!outpost) return OnCloseButtonPressed();
     _outpost = outpost;
     const int given = int(outpost->TokenCount), chosen = GetSelectedTokenCount();
@@ -72,11 +77,11 @@ void OutpostDonationPopupViewModel::Choose(int change) {
 void OutpostDonationPopupViewModel::OnAdditionButtonPressed() {
     if (GetCurrentTokenCount() >= GetTierFourTokenRequirement())
         return _notices.Show("OutpostView.OutpostFullError", "Outpost already at max level");
-    if (!_isSending && GetOwnedTokenCount() > 0) Choose(1);
+    if (!IsSending() && GetOwnedTokenCount() > 0) Choose(1);
 }
 
 void OutpostDonationPopupViewModel::OnMinusButtonPressed() {
-    if (!_isSending && GetSelectedTokenCount() > 0) Choose(-1);
+    if (!IsSending() && GetSelectedTokenCount() > 0) Choose(-1);
 }
 
 void OutpostDonationPopupViewModel::OnConfirmButtonPressed() {
@@ -86,15 +91,9 @@ void OutpostDonationPopupViewModel::OnConfirmButtonPressed() {
         return _notices.Show("Outposts.Sharing.Expired", "This outpost is expired.");
     }
     const MapEntity& to = *_outpost;
-    _isSending = true;
-    OnPropertyChanged("CanConfirm");
-    const auto donation = _outposts
-                              .Donate(int32_t(to.Location.X), int32_t(to.Location.Y), int32_t(to.ParcelId),
-                                      to.EntityId, uint32_t(GetSelectedTokenCount()))
-                              .Finally(this, [this] {
-                                  _isSending = false;
-                                  OnPropertyChanged("CanConfirm");
-                              });
+    const auto donation =
+        _outposts.Donate(int32_t(to.Location.X), int32_t(to.Location.Y), int32_t(to.ParcelId), to.EntityId,
+                         uint32_t(GetSelectedTokenCount()));
     donation.Then(
         &_opening, [this] { OnCloseButtonPressed(); },
         [this](const std::exception&) { OnCloseButtonPressed(); });

@@ -42,13 +42,13 @@ public:
 
 private:
     void Choose(int change);
+    bool IsSending() const;
     void CountOwned(const std::vector<Resource>& changed);
 
     IOutpostService& _outposts;
     IPlayerInventory& _inventory;
     ErrorNotices& _notices;
     Ref<MapEntity> _outpost;
-    bool _isSending = false;
     Scope _opening; // until it is closed
 };
 

@@ -50,17 +50,20 @@ void OutpostTypeSelectViewModel::SetupEntries(const std::vector<InventoryItem>& 
 }
 
 void OutpostTypeSelectViewModel::OnAdWatchButtonPressed() {
-    if (IsAdExpected()) return;
+    WatchOnce([this] { return Watch(); });
+}
+
+Promise<> OutpostTypeSelectViewModel::Watch() {
     SetIsActive(false);
     const PlayerPlace here = _needs.Travel.Here();
-    _needs.Ads.GetAdBoost(AdTypeEnum::GenerateOutpostCard)
+    return _needs.Ads.GetAdBoost(AdTypeEnum::GenerateOutpostCard)
         .Then(this,
               [this, here](const Ref<AdInstance>& ad) { return _needs.Ads.ShowAd(ad->AdInstanceId, here); })
         .Then(
             this,
             [this, here, slot = _slot] {
-                if (!here.IsLeft())
-                    Open(GetIsActive() ? _slot : slot); // with the card that the ad has brought
+                // With the card that the ad has brought. The player may have chosen another slot meanwhile.
+                if (!here.IsLeft()) Open(GetIsActive() ? _slot : slot);
             },
             [this](const std::exception_ptr& error) {
                 _needs.Inventory.Setup(); // what it brought after all

@@ -50,6 +50,7 @@ public:
     Q_INVOKABLE void OnAdWatchButtonPressed();
 
 private:
+    Promise<> Watch();
     void SetupEntries(const std::vector<InventoryItem>& items);
 
     const Needs _needs;

@@ -78,6 +78,8 @@ void ShareOutpostPopupViewModel::UpdateFriendsList(const std::vector<Ref<FriendI
                                 [&](const auto& row) { return row->ItemId() == item->ItemId; }))
             continue;
         added.push_back(MakeOwned<ShareOutpostFriendEntryViewModel>(item));
+        added.back()->SetHasSent(_outpost &&
+                                 _needs.Outposts.Shares.Has(_outpost->EntityId + " " + item->ItemId));
         added.back()->OnAsked.Subscribe(this, &ShareOutpostPopupViewModel::Ask);
     }
     FriendsList().Append(std::move(added));

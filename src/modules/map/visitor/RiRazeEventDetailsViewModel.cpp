@@ -5,7 +5,8 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/map/tiles/IMapper.h"
-#include "stores/PaidCommand.h"
+#include "stores/Lists.h"
+#include "stores/UnderWay.h"
 #include "stores/events/IEventsProvider.h"
 #include "ui/Texts.h"
 
@@ -17,14 +18,21 @@ RiRazeEventDetailsViewModel::RiRazeEventDetailsViewModel(const Needs& needs) : _
     SetPlayerInventoryEntryInfoPopupViewModel(&needs.ItemInfo);
     needs.Responses.OnUpdateEventsResponseReceived.Subscribe(
         this, [this](const std::vector<Ref<EventItem>>& events) { Show(events); });
+    needs.Events.OnNotifyEventsShouldUpdate.Subscribe(this, [this] {
+        if (_event) Read();
+    });
 }
 
 void RiRazeEventDetailsViewModel::Setup() {
     SetInfoPopupVisible(false);
     _needs.ItemInfo.SetIsActive(false);
-    _needs.Events.GetEvents().Then(this, [this](const std::vector<Ref<EventItem>>& events) {
+    Read().Then(this, [this] { Accept(); });
+}
+
+Promise<> RiRazeEventDetailsViewModel::Read() {
+    return _needs.Events.GetEvents().Then(this, [this](const std::vector<Ref<EventItem>>& events) {
+        if (_event && !FindBy(events, &EventItem::EventId, _event->EventId)) Forget(); // it is over
         Show(events);
-        Accept();
     });
 }
 
@@ -91,6 +99,7 @@ void RiRazeEventDetailsViewModel::SetupTexts(int32_t most) {
 
 void RiRazeEventDetailsViewModel::Accept() {
     if (!_event || GetShowCounterBar() || !_event->IsHappeningNow() || _event->IsActivated()) return;
+    if (_needs.Events.Acceptances.Has(_event->EventId)) return; // the page was opened twice
     _needs.Events.AcceptEvent(_event->EventId)
         .Then(this,
               [this, event = _event] {
@@ -98,7 +107,6 @@ void RiRazeEventDetailsViewModel::Accept() {
                   SetShowCounterBar(true);
                   _needs.Map->RefreshAllActiveTiles(); // the feathers appear
               })
-        .Catch(this, [](const StillUnderWayException&) {}) // the page was opened twice
         .Catch(this, [](const std::exception_ptr& error) {
             Log::Exception(error, "RiRazeEventDetailsViewModel.AcceptEvent failed to accept event");
         });
@@ -110,12 +118,11 @@ void RiRazeEventDetailsViewModel::OnExitButtonPressed() {
 
 void RiRazeEventDetailsViewModel::OnClaimButtonPressed() {
     const size_t slot = size_t(GetSelectedSlot());
-    if (!_event || slot < 1 || slot > _prizeIds.size() || std::exchange(_isSending, true)) return;
+    if (!_event || slot < 1 || slot > _prizeIds.size()) return;
     const PlayerPlace here = _needs.Signal.Here();
     _needs.Events
         .CollectEventTierReward(_event->EventId, std::to_string(_event->EventPrizeTier()),
                                 std::to_string(_prizeIds[slot - 1]))
-        .Finally(this, [this] { _isSending = false; })
         .Then(this,
               [this, here](const Ref<ClaimEventPrize>&) {
                   Forget();
@@ -123,6 +130,7 @@ void RiRazeEventDetailsViewModel::OnClaimButtonPressed() {
                   _needs.Signal.FireFrom(here, MappingState::Events);
               })
         .Catch(this, [this, here](const std::exception_ptr& error) {
+            if (IsStillUnderWay(error)) return;
             Log::Exception(error, "RiRazeEventDetailsViewModel.OnClaimButtonPressed failed to claim!");
             _needs.Signal.FireFrom(here, MappingState::Events);
             GetTextOr(_needs.Texts, this, std::string("Events.FailedToClaim"),

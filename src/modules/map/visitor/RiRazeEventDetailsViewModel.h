@@ -2,6 +2,7 @@
 
 #include "api/records/events/Events.h"
 #include "core/Container.h"
+#include "core/Promise.h"
 #include "engine/views/ViewModel.h"
 #include "modules/map/MappingState.h"
 #include "screens/inventory/PlayerInventoryEntryInfoPopupViewModel.h"
@@ -54,6 +55,7 @@ public:
     Q_INVOKABLE void OnClaimButtonPressed();
 
 private:
+    Promise<> Read();
     void Show(const std::vector<Ref<EventItem>>& events);
     void SetupTexts(int32_t most);
     void Accept();
@@ -62,7 +64,6 @@ private:
     const Needs _needs;
     Ref<EventItem> _event; // or none
     std::vector<uint32_t> _prizeIds;
-    bool _isSending = false;
     Scope _texts;
 };
 

@@ -72,6 +72,7 @@ TEST_F(WayOutTest, LeadsFromAPageThatWaitsForAPrizeToTheOneBefore) {
     Way->OnPressed();
     EXPECT_EQ(Screens.CurrentScreen(), "Home");
     EXPECT_FALSE(IsOpenAfter(15)); // whoever has left is kept by nothing
+    Screens.Navigator.KeepForPrize(Promise<int>()); // a page that shows another one
     won.Resolve(1);
     EXPECT_EQ(Dialogs.LastMessage, "Your prize lies in your bag!");
 
