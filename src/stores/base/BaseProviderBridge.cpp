@@ -195,6 +195,11 @@ void BaseProviderBridge::TakeOwnBase() {
         _told.AtServer(id).Give(*building);
         Enter(building, held.value_or(_told.OnShow(id)));
     }
+    // Whoever comes back sees what the server is still to build.
+    for (const auto& [plan, place] : _plans) {
+        const Vector2 cell = CellOfLot(place.Lot);
+        if (!_ownBase->ParcelBuildings.Find(cell)) _ownBase->ParcelBuildings.Add(cell, plan);
+    }
     if (const Ref<ParcelBuilding> greatHall = FindBuilding(*_ownBase, Type::CenterTower))
         _needs.FollowUps.OnChange(*AnswerOf(greatHall));
 }
@@ -559,6 +564,10 @@ Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>
                 this, [=, this](const Answer& answer) { return TakeNew(building, *answer, move); },
                 [this, building](const std::exception_ptr& error) {
                     _plans.erase(building);
+                    const auto& buildings = _ownBase->ParcelBuildings;
+                    const auto entry = std::ranges::find(
+                        buildings, building, [](const auto& one) -> const auto& { return one.second; });
+                    if (entry != buildings.end()) _ownBase->ParcelBuildings.Remove(Vector2(entry->first));
                     return Promise<Ref<ParcelBuilding>>::Rejected(error);
                 });
     };

@@ -301,10 +301,13 @@ TEST_F(BaseChangesTest, ANewBuildingIsMovedOnceItStands) {
         EXPECT_EQ(Base().PlaceOf(*plan), GridPosition(20, 20));
         EXPECT_EQ(Asked, "post:396 ");
         if (news == ARefusal) {
+            LoadAnew();
+            EXPECT_THAT(Shown(Base().LoadedBase()), HasSubstr(" @12,12 ")); // for whoever comes back
             built.Reject(ApiResponseException(ErrorTypeEnum::CreateLotBuildingOnUnavailableLotException));
             EXPECT_TRUE(added.IsRejected());
             EXPECT_TRUE(move.IsResolved()); // the player has heard of it already
             EXPECT_THAT(Asked, testing::Not(HasSubstr("put:")));
+            EXPECT_THAT(Shown(Base().LoadedBase()), testing::Not(HasSubstr(" @12,12 ")));
             continue;
         }
         const std::string id = "new" + std::to_string(news);

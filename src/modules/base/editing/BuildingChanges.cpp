@@ -3,7 +3,6 @@
 #include "api/records/base/ParcelBase.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
-#include "engine/scene/SceneRef.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/ConstructionSound.h"
@@ -48,10 +47,10 @@ Promise<> BuildingChanges::Build(IBaseBuildingController& preview) {
 
     return _needs.BaseProvider.AddNewBuilding(building)
         .Then(this, [building] { Log::Trace(Describe(*building), "New Building Success"); })
-        .Catch(this, [this, building, controller = SceneRef(preview),
-                      here = _needs.StateSignal.Here()](const std::exception_ptr& error) {
+        .Catch(this, [this, building, here = _needs.StateSignal.Here()](const std::exception_ptr& error) {
             Log::Trace(Describe(*building) + "\n Reason: " + MessageOf(error), "New Building Failure");
-            if (controller) Discard(*controller);
+            for (IBaseBuildingController* shown : _needs.BaseViewer.BaseBuildingControllers())
+                if (shown->ParcelBuilding() == building) Discard(*shown); // also if they have come back
             _needs.StateSignal.FireFrom(here, BaseViewState::PlayerBaseView);
             _needs.Notices.ShowReason(error);
             std::rethrow_exception(error);

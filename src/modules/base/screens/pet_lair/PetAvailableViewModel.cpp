@@ -26,7 +26,8 @@ float PetAvailableViewModel::GetFedPercentage() const {
     return GetAmountFed() >= GetFoodRequired() ? 1 : float(GetAmountFed()) / float(GetFoodRequired());
 }
 bool PetAvailableViewModel::GetIsReadyToEvolve() const {
-    return GetAmountFed() >= GetFoodRequired() && GetEvolveItemsOwned() >= GetEvolveItemsNeeded();
+    return !GetIsLoading() && GetAmountFed() >= GetFoodRequired() &&
+           GetEvolveItemsOwned() >= GetEvolveItemsNeeded();
 }
 
 void PetAvailableViewModel::OnOpened() {
@@ -76,6 +77,7 @@ void PetAvailableViewModel::InventoryItemsUpdated(const std::vector<InventoryIte
 }
 
 void PetAvailableViewModel::OnFeedButtonPressed() {
+    if (GetIsLoading()) return; // nobody knows yet what it wants
     if (GetIsMaxLevel())
         return _needs.Notices.Show("Pet.Error.FeedWhileMaxLevel", "Your pet is at max level!");
     if (GetAmountFed() + _offered >= GetFoodRequired())
@@ -104,6 +106,7 @@ void PetAvailableViewModel::Feed() {
 }
 
 void PetAvailableViewModel::OnEvolveButtonPressed() {
+    if (GetIsLoading()) return;
     if (GetIsMaxLevel())
         return _needs.Notices.Show("Pet.Error.EvolveWhileMaxLevel", "Your pet is at max level!");
     if (GetAmountFed() < GetFoodRequired())
