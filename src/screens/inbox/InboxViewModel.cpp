@@ -187,6 +187,7 @@ void InboxViewModel::Remove(InboxEntryViewModel& entry, const std::function<Prom
     OnListChanged();
     _dealtWith.insert(item->ItemId);
     command().Catch(this, [this, item, index, tell](const std::exception_ptr& error) {
+        if (IsStillUnderWay(error)) return; // whoever began it hears how it ends
         tell ? tell(error) : _needs.Notices.ShowReason(error);
         if (IsAnswered(error)) // it would only come back again and again
             return void(_needs.Inbox.RemoveInboxItem(item->ItemId).Catch(this, [](const std::exception&) {}));
