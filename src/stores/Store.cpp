@@ -8,8 +8,7 @@
 namespace Palvo {
 
 void Store::FinishSetup() {
-    _isOutdated = false;
-    _pause = ShortestPause;
+    _tries.Stop();
     MakeDo();
 }
 
@@ -24,8 +23,9 @@ void Store::AnswerWaiting() { std::exchange(_setup, Promise<>()).Resolve(); }
 void Store::ForgetSetup() {
     _hasData = false;
     EndReload();
-    _isOutdated = false;
+    _tries.Stop();
     _lastApplied = ++_lastStarted;
+    ++_lastBegun;
 }
 
 void Store::ForgetSetupAfter(LogoutSignal& logoutSignal) {
@@ -47,7 +47,16 @@ void Store::EndReload() {
     _reload.Renew();
 }
 
-Promise<> Store::RunRefresh(Refreshing refresh) {
+Promise<> Store::BeginRefresh(const Refreshing& refresh) {
+    _tries.Stop(); // this one takes their place
+    const unsigned number = ++_lastBegun;
+    return RunRefresh(refresh).Catch(this, [this, refresh, number](const std::exception_ptr& error) {
+        if (number == _lastBegun) _tries.Begin([this, refresh] { return RunRefresh(refresh); });
+        return Promise<>::Rejected(error);
+    });
+}
+
+Promise<> Store::RunRefresh(const Refreshing& refresh) {
     const unsigned number = ++_lastStarted;
     const auto isOvertaken = [this, number, changes = _changes] {
         return number > _lastApplied && changes != _changes;
@@ -60,23 +69,13 @@ Promise<> Store::RunRefresh(Refreshing refresh) {
     return refresh(isNews)
         .Then(this, [this, refresh,
                      isOvertaken] { return isOvertaken() ? RunRefresh(refresh) : Promise<>::Resolved(); })
-        .Catch(this, [this, refresh, number](const std::exception_ptr& error) {
+        .Catch(this, [this, number](const std::exception_ptr& error) {
             if (number == _lastStarted) {
                 EndReload();
                 if (_hasData) AnswerWaiting();
-                TryAgainLater(refresh);
             }
             return Promise<>::Rejected(error);
         });
-}
-
-void Store::TryAgainLater(Refreshing refresh) {
-    _isOutdated = true;
-    const float pause = std::exchange(_pause, std::min(2 * _pause, LongestPause));
-    _timers.Wait(this, pause).Then(this, [this, refresh, number = _lastStarted] {
-        if (!_isOutdated || number != _lastStarted) return;
-        RunRefresh(refresh).Catch(this, [](const std::exception&) {}); // it has its own next try
-    });
 }
 
 } // namespace Palvo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/LaterTries.h"
 #include "core/Log.h"
 #include "core/Owner.h"
 #include "core/Promise.h"
@@ -106,7 +107,7 @@ protected:
     // rejects this promise alone: a store that was set up goes on answering from what it has. It tries again
     // until it is up to date, after longer and longer pauses.
     template <class Fetch, class Apply> Promise<> Refresh(Fetch fetch, Apply apply) {
-        return RunRefresh([this, fetch, apply](std::function<bool()> isNews) {
+        return BeginRefresh([this, fetch, apply](std::function<bool()> isNews) {
             return fetch().Then(this, [apply, isNews](const auto& data) {
                 if (isNews()) apply(data);
             });
@@ -153,20 +154,18 @@ private:
     using Refreshing = std::function<Promise<>(std::function<bool()> isNews)>;
     void BeginReload();
     void EndReload();
-    Promise<> RunRefresh(Refreshing refresh);
-    void TryAgainLater(Refreshing refresh);
+    Promise<> BeginRefresh(const Refreshing& refresh);
+    Promise<> RunRefresh(const Refreshing& refresh);
     void AnswerWaiting();
 
-    static constexpr float ShortestPause = 5; // seconds
-    static constexpr float LongestPause = 60;
-    static constexpr float LongestReload = 10; // for those who wait
+    static constexpr float LongestReload = 10; // seconds, for those who wait
 
     bool _hasData = false;
     bool _isReloading = false;
     Scope _reload;
-    bool _isOutdated = false; // since a refresh failed
-    float _pause = ShortestPause;
+    LaterTries _tries; // since a refresh failed
     Promise<> _setup;
+    unsigned _lastBegun = 0;   // by somebody, not by the tries
     unsigned _lastStarted = 0; // refreshes are numbered
     unsigned _lastApplied = 0;
     unsigned _changes = 0; // by commands

@@ -50,9 +50,14 @@ void PlayerRetrieveBridge::Initialize() {
     _needs.LoginSignal.Subscribe(this, &PlayerRetrieveBridge::RetrievePlayer);
     _needs.LogoutSignal.Subscribe(this, [this] {
         _retrieval.Renew();
+        _firstHall.Stop();
         _isRunning = false;
     });
-    _needs.Stores.BaseInfo.OnBaseCreated.Subscribe(this, &PlayerRetrieveBridge::RetrieveFirstHall);
+    _needs.Stores.BaseInfo.OnBaseCreated.Subscribe(this, [this] {
+        RetrieveFirstHall().Catch(&_retrieval, [this](const std::exception&) {
+            _firstHall.Begin([this] { return RetrieveFirstHall(); });
+        });
+    });
     _needs.Stores.Inventory.OnRetrieved.Subscribe(this, &PlayerRetrieveBridge::UseArmyAndTemple);
     RetrievePlayer();
 }
@@ -109,15 +114,11 @@ void PlayerRetrieveBridge::SetReach(const PlayerInfo& info) {
 }
 
 // With the first base come its great hall and the player's reach.
-void PlayerRetrieveBridge::RetrieveFirstHall() {
-    _needs.Api.Get()
-        .Then(&_retrieval,
-              [this](const Ref<PlayerRetrieve>& player) {
-                  _needs.Stores.GreatHall.Setup(*player->GreatHallInfo);
-                  SetReach(*player->PlayerInfo);
-              })
-        .Catch(&_retrieval,
-               [this](const std::exception&) { TryAgainLater([this] { RetrieveFirstHall(); }); });
+Promise<> PlayerRetrieveBridge::RetrieveFirstHall() {
+    return _needs.Api.Get().Then(&_retrieval, [this](const Ref<PlayerRetrieve>& player) {
+        _needs.Stores.GreatHall.Setup(*player->GreatHallInfo);
+        SetReach(*player->PlayerInfo);
+    });
 }
 
 void PlayerRetrieveBridge::RetrieveOutposts(const PlayerRetrieve& player) {
@@ -130,7 +131,7 @@ void PlayerRetrieveBridge::RetrieveOutposts(const PlayerRetrieve& player) {
               })
         .Catch(&_retrieval, [this](const std::exception&) {
             Log::Exception("PlayerRetrieveBridge.UsePlayerRetrieve Get outposts failed!", "");
-            TryAgainLater([this] { _needs.Stores.Outposts.Setup(); });
+            _needs.Stores.Outposts.Setup(); // which goes on trying
         });
 }
 
@@ -162,16 +163,9 @@ void PlayerRetrieveBridge::RetrieveTheRest() {
               })
         .Catch(&_retrieval, [this](const std::exception_ptr& error) {
             Log::Exception(error, "PlayerRetrieveBridge.RetrievePlayer() - Player.Rewards.Get() Failed!");
-            TryAgainLater([this] {
-                _needs.Stores.Achievements.Setup();
-                _needs.Stores.DailyRewards.Setup();
-            });
+            _needs.Stores.Achievements.Setup(); // which go on trying
+            _needs.Stores.DailyRewards.Setup();
         });
-}
-
-// The stores themselves go on trying from there.
-void PlayerRetrieveBridge::TryAgainLater(std::function<void()> setup) {
-    _needs.Timers.Wait(&_retrieval, 5).Then(&_retrieval, std::move(setup));
 }
 
 void PlayerRetrieveBridge::OnFailure(const std::exception_ptr& error) {

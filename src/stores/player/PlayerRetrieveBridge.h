@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/LaterTries.h"
 #include "core/Lifecycle.h"
 #include "core/Owner.h"
 
@@ -97,17 +98,17 @@ private:
     void RetrievePlayer();
     void UsePlayerRetrieve(const PlayerRetrieve& player);
     void SetReach(const PlayerInfo& info);
-    void RetrieveFirstHall();
+    Promise<> RetrieveFirstHall();
     void RetrieveOutposts(const PlayerRetrieve& player);
     void AnnounceBase();
     void UseInventoryRetrieve(const InventoryRetrieve& inventory);
     void UseArmyAndTemple(const InventoryRetrieve& inventory);
     void RetrieveTheRest();
-    void TryAgainLater(std::function<void()> setup);
     void OnFailure(const std::exception_ptr& error);
 
     Needs _needs;
     Scope _retrieval; // of the player who is signed in
+    LaterTries _firstHall;
     bool _isRunning = false;
 };
 

@@ -269,7 +269,8 @@ TEST_F(PlayerRetrieveTest, TellsWhyItFailed) {
     Steps.clear();
     Login().Fire();
     Pass(1);
-    EXPECT_EQ(Steps, "GET-player GET-quests GET-inventory GET-shop GET-rewards ");
+    EXPECT_EQ(Steps, "GET-player GET-quests GET-player GET-inventory GET-shop GET-rewards ")
+        << "The outposts' store asks again";
 }
 
 } // namespace
