@@ -8,7 +8,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 #include "foundation/contracts/IBannerService.h"
-#include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "foundation/contracts/ITutorialStage.h"
 #include "screens/IGameModule.h"
@@ -17,6 +16,7 @@
 #include "screens/Navigator.h"
 #include "screens/PlainScreenViewModel.h"
 #include "screens/TutorialSteps.h"
+#include "ui/ErrorNotices.h"
 #include "ui/MainCanvases.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
@@ -36,7 +36,7 @@ struct ModuleServices {
     Palvo::Navigator& Navigator;
     GameStateSignal& GameState;
     ITutorialService& Tutorial;
-    IDialogService& Dialogs;
+    ErrorNotices& Notices;
     IBannerService& Banners;
     ISoundProvider& Sounds;
     ISoundService& SoundService;
@@ -327,7 +327,7 @@ private:
         const auto expected = State(stage->ExpectedNextLocalState());
         if (requested == expected) return true;
         if (const std::string words = stage->UserWarningDialog(); !words.empty())
-            ShowStandardErrorText(_services.Dialogs, words);
+            _services.Notices.Show(words);
         Log::Trace("User attempting to enter the wrong state: " + ToString(requested) +
                        "\n Expected State: " + ToString(expected),
                    "");

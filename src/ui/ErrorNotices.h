@@ -34,17 +34,20 @@ public:
         Show(refusal ? "ErrorTypeEnum." + std::to_string(int32_t(refusal->ApiErrorType)) : "ChangeNotSaved",
              builtIn, seconds);
     }
+    void Show(const TextWithArgs& key, const std::string& builtIn, float seconds = UsualSeconds) {
+        GetTextOr(_texts, this, key, builtIn).Then(this, [this, seconds](const std::string& text) {
+            Show(text, seconds);
+        });
+    }
     // One that names an item in its place {0}.
     void ShowItem(const std::string& key, std::string builtIn, ItemTypeEnum item) {
         const std::string name = item == ItemTypeEnum::Kibble ? "Pet Cookie" : Palvo::ToString(item);
         GetTextOr(_texts, this, "ItemTypeEnum." + std::to_string(int32_t(item)), name)
-            .Then(this,
-                  [this, key, builtIn](const std::string& itemName) {
-                      std::string text = builtIn;
-                      text.replace(text.find("{0}"), 3, itemName);
-                      return GetTextOr(_texts, this, TextWithArgs(key, {itemName}), text);
-                  })
-            .Then(this, [this](const std::string& text) { Show(text); });
+            .Then(this, [this, key, builtIn](const std::string& itemName) {
+                std::string text = builtIn;
+                text.replace(text.find("{0}"), 3, itemName);
+                Show(TextWithArgs(key, {itemName}), text);
+            });
     }
 
 private:

@@ -73,11 +73,4 @@ public:
                        const std::vector<std::shared_ptr<IActionSheetButton>>& actionSheetButtons) = 0;
 };
 
-// The short white notice with which screens tell of an error.
-inline Promise<> ShowStandardErrorText(IDialogService& value, const std::string& message,
-                                       float timeOnScreen = 1.3f, bool aboveLoadingScreen = false,
-                                       float position = 0.775f) {
-    return value.ShowText(message, timeOnScreen, Color::White(), aboveLoadingScreen, position);
-}
-
 } // namespace Palvo

@@ -1,12 +1,11 @@
 #include "screens/army/ArmyListEntryViewModel.h"
 
-#include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "screens/army/Armory.h"
 #include "screens/army/IBarracksHandler.h"
 #include "screens/army/SoldierInfoViewModel.h"
 #include "screens/army/TroopNames.h"
-#include "ui/Texts.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 
@@ -22,9 +21,8 @@ void ArmyListEntryViewModel::OnInfoIconPressed() {
 
 void ArmyListEntryViewModel::OnMinusButtonPressed() {
     if (!_tutorialService.IsInTutorial()) return _services.Handler->RemoveTroop(Troop());
-    GetTextOr(_services.Texts, this, "CannotRemoveUnitDuringTutorial",
-              "Cannot remove unit from army during tutorial!")
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_services.Dialogs, text, 2); });
+    _services.Notices.Show("CannotRemoveUnitDuringTutorial", "Cannot remove unit from army during tutorial!",
+                           2);
 }
 
 EquippedSpellEntryViewModel::EquippedSpellEntryViewModel(SpellTypeEnum spellType, RecruitServices& services)

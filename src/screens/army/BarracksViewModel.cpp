@@ -5,7 +5,6 @@
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
-#include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "screens/Navigator.h"
 #include "screens/Travel.h"
@@ -15,7 +14,7 @@
 #include "stores/PaidCommand.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/inventory/RuneConversion.h"
-#include "ui/Texts.h"
+#include "ui/ErrorNotices.h"
 #include "ui/TutorialArrow.h"
 
 #include <algorithm>
@@ -238,7 +237,8 @@ void BarracksViewModel::OnSpeedUpButtonClicked() {
         .Finally(this, [this] { _isSpeedingUp = false; })
         .Catch(this, [this](const std::exception& error) {
             Log::Exception(error, "BarracksViewModel.OnSpeedUpButtonClicked() - Failed!");
-            Refuse({"Barracks.SpeedUpFailed"}, "Nothing speeds them up now, but they will be ready soon!");
+            _needs.Services.Notices.Show("Barracks.SpeedUpFailed",
+                                         "Nothing speeds them up now, but they will be ready soon!");
         });
 }
 
@@ -280,18 +280,13 @@ void BarracksViewModel::ShowFallenArmy(const ArmyFormationItem* fallen) {
     SetHasFallenArmy(isThere);
 }
 
-void BarracksViewModel::Refuse(const TextWithArgs& key, const char* builtIn) {
-    GetTextOr(_needs.Services.Texts, this, key, builtIn).Then(this, [this](const std::string& text) {
-        ShowStandardErrorText(_needs.Services.Dialogs, text);
-    });
-}
-
 void BarracksViewModel::OnRecruitLastArmyPressed() {
     if (!GetHasFallenArmy())
-        return Refuse({"Barracks.Formation.NoFallenTroops"}, "You have no fallen troops!");
+        return _needs.Services.Notices.Show("Barracks.Formation.NoFallenTroops",
+                                            "You have no fallen troops!");
     if (!GetFallenArmyRecruitable())
-        return Refuse({"Barracks.Formation.FallenTroopsNotRecruitable"},
-                      "You've already recruited your fallen troops!");
+        return _needs.Services.Notices.Show("Barracks.Formation.FallenTroopsNotRecruitable",
+                                            "You've already recruited your fallen troops!");
     _needs.Services.IfBarracksAreOpen(this, [this, here = _needs.Services.Navigator.Here()] {
         if (!here.IsLeft()) SetIsFallenTroopsPopupVisible(true);
     });
@@ -299,8 +294,8 @@ void BarracksViewModel::OnRecruitLastArmyPressed() {
 
 void BarracksViewModel::OnRecruitFallenTroopsButtonPressed() {
     if (!_needs.Services.Armory.CanAfford(ResourceItemTypeEnum::Gold, GetRecruitFallenTroopsCost()))
-        return Refuse({"Barracks.Formation.CannotAffordFormation"},
-                      "You cannot afford to recruit your fallen troops!");
+        return _needs.Services.Notices.Show("Barracks.Formation.CannotAffordFormation",
+                                            "You cannot afford to recruit your fallen troops!");
     // They take the space of their level, and the price of the army as a whole.
     std::vector<TroopUnit> recruits;
     float space = 0;
@@ -315,9 +310,10 @@ void BarracksViewModel::OnRecruitFallenTroopsButtonPressed() {
     }
     if (recruits.empty() || !GetFallenArmyRecruitable()) return;
     if (space > RoomLeft())
-        return Refuse({"BattleUnitRecruitListEntryView.ArmySpace",
-                       {"Your fallen army", GeneralNumber(space).toStdString()}},
-                      "Upgrade Barracks to increase army size!");
+        return _needs.Services.Notices.Show(
+            TextWithArgs("BattleUnitRecruitListEntryView.ArmySpace",
+                         {"Your fallen army", GeneralNumber(space).toStdString()}),
+            "Upgrade Barracks to increase army size!");
     recruits.front().BarracksCost = {{ResourceItemTypeEnum::Gold, GetRecruitFallenTroopsCost()}};
     SetIsFallenTroopsPopupVisible(false);
     SetFallenArmyRecruitable(false);

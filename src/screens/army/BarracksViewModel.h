@@ -19,7 +19,6 @@ namespace Palvo {
 class GameStateSignal;
 class ISpeedUpService;
 class Travel;
-struct TextWithArgs;
 
 // The barracks: what can be recruited, the army and its spells, and the troops that fell last. They open from
 // the base, the map and the empire city, and are the same everywhere.
@@ -102,7 +101,6 @@ private:
     std::vector<SpellTypeEnum> EquippedSpells() const;
     void SetupArmyStrings();
     void ShowFallenArmy(const ArmyFormationItem* fallen);
-    void Refuse(const TextWithArgs& key, const char* builtIn);
 
     Needs _needs;
     ITutorialService& _tutorial;

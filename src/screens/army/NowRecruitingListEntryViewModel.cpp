@@ -3,10 +3,10 @@
 #include "api/records/army/Army.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/TimeExtensions.h"
-#include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "screens/army/IBarracksHandler.h"
 #include "screens/army/TroopNames.h"
+#include "ui/ErrorNotices.h"
 
 #include <algorithm>
 
@@ -14,10 +14,10 @@ namespace Palvo {
 
 NowRecruitingListEntryViewModel::NowRecruitingListEntryViewModel(TroopTypeEnum type,
                                                                  ITextProvider& textProvider,
-                                                                 IDialogService& dialogService,
+                                                                 ErrorNotices& notices,
                                                                  ITutorialService& tutorialService,
                                                                  Lazy<IBarracksHandler> barracksHandler)
-    : _valueMercenaryType(int(type)), _dialogService(dialogService), _tutorialService(tutorialService),
+    : _valueMercenaryType(int(type)), _notices(notices), _tutorialService(tutorialService),
       _barracksHandler(std::move(barracksHandler)) {
     ShowNameOf(type, textProvider, this, *this, &NowRecruitingListEntryViewModel::SetSoldierName);
 }
@@ -67,7 +67,7 @@ bool NowRecruitingListEntryViewModel::Advance() {
 
 void NowRecruitingListEntryViewModel::OnMinusPressed() {
     if (_tutorialService.IsInTutorial()) {
-        ShowStandardErrorText(_dialogService, "Cannot stop recruiting during tutorial!", 2);
+        _notices.Show("Cannot stop recruiting during tutorial!", 2);
         return;
     }
     if (GetCanClickMinus()) _barracksHandler->RemoveTroop(RemoveLastUnit());

@@ -17,8 +17,8 @@ struct BarrackUnit;
 
 namespace Palvo {
 
+class ErrorNotices;
 class IBarracksHandler;
-class IDialogService;
 class ITextProvider;
 class ITutorialService;
 
@@ -35,8 +35,8 @@ class NowRecruitingListEntryViewModel final : public ViewModel {
 public:
     using Units = std::vector<Ref<BarrackUnit>>;
 
-    NowRecruitingListEntryViewModel(TroopTypeEnum type, ITextProvider& textProvider,
-                                    IDialogService& dialogService, ITutorialService& tutorialService,
+    NowRecruitingListEntryViewModel(TroopTypeEnum type, ITextProvider& textProvider, ErrorNotices& notices,
+                                    ITutorialService& tutorialService,
                                     Lazy<IBarracksHandler> barracksHandler);
 
     const Units& BarrackUnits() const { return _barrackUnits; }
@@ -52,7 +52,7 @@ public:
     Q_INVOKABLE void OnMinusPressed();
 
 private:
-    IDialogService& _dialogService;
+    ErrorNotices& _notices;
     ITutorialService& _tutorialService;
     const Lazy<IBarracksHandler> _barracksHandler;
     Units _barrackUnits;

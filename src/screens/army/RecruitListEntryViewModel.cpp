@@ -2,7 +2,6 @@
 
 #include "api/records/inventory/InventoryItem.h"
 #include "core/Log.h"
-#include "foundation/contracts/IDialogService.h"
 #include "screens/Navigator.h"
 #include "screens/army/Armory.h"
 #include "screens/army/ArmySignals.h"
@@ -11,21 +10,17 @@
 #include "screens/army/SoldierInfoViewModel.h"
 #include "screens/army/TroopNames.h"
 #include "stores/army/IArmyProvider.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
 namespace {
 
-void ShowRefusal(RecruitServices& services, Owner* owner, const TextWithArgs& key, std::string builtIn) {
-    GetTextOr(services.Texts, owner, key, std::move(builtIn))
-        .Then(owner, [&services](const std::string& text) { ShowStandardErrorText(services.Dialogs, text); });
-}
-
-void RefuseForSpace(RecruitServices& services, Owner* owner, const char* key, const std::string& complaint,
+void RefuseForSpace(RecruitServices& services, const char* key, const std::string& complaint,
                     const QString& name, int space) {
     const std::vector<std::string> args = {name.toStdString(), std::to_string(space)};
-    ShowRefusal(services, owner, {key, args},
-                complaint + " " + args[0] + " requires " + args[1] + " army space");
+    services.Notices.Show(TextWithArgs(key, args),
+                          complaint + " " + args[0] + " requires " + args[1] + " army space");
 }
 
 std::string Numbered(const char* key, int number) { return key + std::to_string(number); }
@@ -35,8 +30,7 @@ std::string Numbered(const char* key, int number) { return key + std::to_string(
 void RecruitServices::IfBarracksAreOpen(Owner* owner, std::function<void()> recruit) {
     ArmyProvider.GetActiveBarrackCount().Then(owner, [this, owner, recruit](uint32_t count) {
         if (count > 0) return recruit();
-        GetTextOr(Texts, owner, "CannotRecruitUnits", "All barracks upgrading - Cannot Recruit Units")
-            .Then(owner, [this](const std::string& text) { ShowStandardErrorText(Dialogs, text, 3.5f); });
+        Notices.Show("CannotRecruitUnits", "All barracks upgrading - Cannot Recruit Units", 3.5f);
     });
 }
 
@@ -61,7 +55,7 @@ void RecruitListEntryViewModel::Refresh(float roomLeft) {
 
 void RecruitListEntryViewModel::OnRecruitIconPressed() {
     if (!GetAvailable() || !Stats()) {
-        ShowStandardErrorText(_services.Dialogs, "This troop has not been discovered.");
+        _services.Notices.Show("This troop has not been discovered.");
         return;
     }
     _services.IfBarracksAreOpen(this, [this] { Recruit(); });
@@ -70,11 +64,11 @@ void RecruitListEntryViewModel::OnRecruitIconPressed() {
 void RecruitListEntryViewModel::Recruit() {
     const TroopUnit* stats = Stats();
     if (!_services.Armory.CanAfford(ResourceItemTypeEnum::Gold, GetRecruitPrice())) {
-        ShowStandardErrorText(_services.Dialogs, "Not enough gold");
+        _services.Notices.Show("Not enough gold");
         return;
     }
     if (_services.Barracks->RoomLeft() < float(stats->ArmySpace))
-        return RefuseForSpace(_services, this, "BattleUnitRecruitListEntryView.ArmySpace",
+        return RefuseForSpace(_services, "BattleUnitRecruitListEntryView.ArmySpace",
                               "Upgrade Barracks to increase army size!", GetRecruitName(), stats->ArmySpace);
     _services.Handler->RecruitTroop(*stats);
 }
@@ -98,18 +92,16 @@ void SpellRecruitListEntryViewModel::Refresh(float roomLeft) {
 
 void SpellRecruitListEntryViewModel::OnEquipIconPressed() {
     if (!GetAvailable())
-        return ShowRefusal(_services, this,
-                           {Numbered("SpellRecruitListEntryView.SpellUnavailable.", GetSpellItemType())},
-                           "Find more spells!");
+        return _services.Notices.Show(
+            Numbered("SpellRecruitListEntryView.SpellUnavailable.", GetSpellItemType()), "Find more spells!");
     if (GetIsEquipped())
-        return ShowRefusal(_services, this, {"SpellRecruitListEntryView.IsEquipped"},
-                           "Spell Already Equipped");
+        return _services.Notices.Show("SpellRecruitListEntryView.IsEquipped", "Spell Already Equipped");
     // Without figures no army has room for it.
     const SpellLevelStat* stats = _services.Armory.StatsOf(Spell());
     const uint32_t space = stats ? stats->ArmySpace : uint32_t(_services.Barracks->GetArmyCapacity()) + 1;
     if (_services.Barracks->RoomLeft() < float(space))
-        return RefuseForSpace(_services, this, "SpellRecruitListEntryView.ArmySpace",
-                              "Not enough army space!", GetSpellName(), int(space));
+        return RefuseForSpace(_services, "SpellRecruitListEntryView.ArmySpace", "Not enough army space!",
+                              GetSpellName(), int(space));
     SetIsEquipped(true);
     _services.Handler->EquipSpell(Spell());
     RaiseLogged("SpellRecruitListEntryViewModel.OnEquipIconPressed Failed to invoke OnSpellEquipped",

@@ -14,9 +14,9 @@ namespace Palvo {
 
 class Armory;
 class BarracksViewModel;
+class ErrorNotices;
 class IArmyProvider;
 class IBarracksHandler;
-class IDialogService;
 class ITextProvider;
 class Navigator;
 class SoldierInfoViewModel;
@@ -26,7 +26,7 @@ struct SpellInfoViewModelSetupSignal;
 struct RecruitServices {
     Palvo::Armory& Armory;
     IArmyProvider& ArmyProvider;
-    IDialogService& Dialogs;
+    ErrorNotices& Notices;
     ITextProvider& Texts;
     Palvo::Navigator& Navigator;
     SpellInfoViewModelSetupSignal& ShowSpell;

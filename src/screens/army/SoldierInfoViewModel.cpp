@@ -3,7 +3,6 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
 #include "foundation/TimeExtensions.h"
-#include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/SpriteProviders.h"
 #include "screens/Navigator.h"
 #include "screens/army/Armory.h"
@@ -12,6 +11,7 @@
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 #include <algorithm>
@@ -174,9 +174,7 @@ void SoldierInfoViewModel::OnUpgradeNotAvailablePressed() {
         : !GetCanTrain() ? std::pair("CannotUpgradeUnit.NeedMoreBookOfTraining",
                                      "Find more Book of Training to upgrade this unit!")
                          : std::pair("CannotUpgradeUnit", "Cannot upgrade unit!");
-    GetTextOr(_needs.TextProvider, this, key, builtIn).Then(this, [this](const std::string& text) {
-        ShowStandardErrorText(_needs.DialogService, text);
-    });
+    _needs.Notices.Show(key, builtIn);
 }
 
 void SoldierInfoViewModel::OnUpgradeButtonPressed() {

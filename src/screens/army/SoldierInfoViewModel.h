@@ -6,9 +6,9 @@
 namespace Palvo {
 
 class Armory;
+class ErrorNotices;
 class IArmyProvider;
 class IBaseProvider;
-class IDialogService;
 class IPlayerInventory;
 class ITextProvider;
 class Navigator;
@@ -67,7 +67,7 @@ public:
         IArmyProvider& ArmyProvider;
         IBaseProvider& BaseProvider;
         IPlayerInventory& PlayerInventory;
-        IDialogService& DialogService;
+        ErrorNotices& Notices;
         ITextProvider& TextProvider;
         Palvo::Navigator& Navigator;
         TroopUpgradingViewModel& TroopUpgrading;

@@ -3,10 +3,10 @@
 #include "api/records/events/Achievements.h"
 #include "core/Log.h"
 #include "foundation/IntExtensions.h"
-#include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextAssetBundleUpdateService.h"
 #include "screens/events/IObjectiveGuideService.h"
 #include "stores/events/IAchievementsProvider.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -92,9 +92,7 @@ void TaskListEntryViewModel::OnObjectiveCardCompleted() {
 }
 
 void TaskListEntryViewModel::OnObjectiveCardTapped() {
-    GetTextOr(_needs.Texts, this, "ObjectiveGuide.Default",
-              "Finish this objective to get one step closer the prize!")
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
+    _needs.Notices.Show("ObjectiveGuide.Default", "Finish this objective to get one step closer the prize!");
 }
 
 void TaskListEntryViewModel::OnInfoButtonPressed() { _needs.Guides.CreateObjectiveGuide(_type); }

@@ -15,8 +15,8 @@ struct Achievement;
 
 namespace Palvo {
 
+class ErrorNotices;
 class IAchievementsProvider;
-class IDialogService;
 class IObjectiveGuideService;
 class ITextAssetBundleUpdateService;
 class ITextProvider;
@@ -42,7 +42,7 @@ public:
         IAchievementsProvider& Achievements;
         ITextProvider& Texts;
         ITextAssetBundleUpdateService& TextUpdates;
-        IDialogService& Dialogs;
+        ErrorNotices& Notices;
         IObjectiveGuideService& Guides;
     };
     TaskListEntryViewModel(AchievementTypeEnum type, const Ref<Achievement>& achievement, const Needs& needs);

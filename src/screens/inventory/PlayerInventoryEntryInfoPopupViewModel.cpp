@@ -13,6 +13,7 @@
 #include "stores/base/IPlayableRadius.h"
 #include "stores/base/RadiusBooster.h"
 #include "stores/map/IOutpostService.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -75,21 +76,21 @@ void PlayerInventoryEntryInfoPopupViewModel::PlaceOutpost(ItemTypeEnum caller) {
     _needs.Outposts.GetIsOutpostsUnlocked().Then(this, [this, here = _needs.Travel.Here()](bool isUnlocked) {
         if (here.IsLeft()) return;
         if (!isUnlocked)
-            return Refuse("ErrorTypeEnum.5481", "Upgrade your Great Hall to donate tokens and get loot!");
+            return _needs.Notices.Show("ErrorTypeEnum.5481",
+                                       "Upgrade your Great Hall to donate tokens and get loot!");
         _needs.Outposts.GetFreeSlot().Then(this, [this, here](uint32_t slot) {
             if (here.IsLeft()) return;
             _needs.Outposts.SelectedSlotId = slot;
             if (slot) return _needs.Travel.ToMap(MapEntryIntentEnum::GoToLandClaim);
-            Refuse("ErrorTypeEnum.5462",
-                   "You already have 4 outposts. Try again when you have space available.");
+            _needs.Notices.Show("ErrorTypeEnum.5462",
+                                "You already have 4 outposts. Try again when you have space available.");
         });
     });
 }
 
 void PlayerInventoryEntryInfoPopupViewModel::BoostRadius() {
-    if (std::exchange(_isApplying, true)) return;
     const auto refuse = [this] {
-        Refuse("BoostAlreadyActiveError", "Cannot apply another boost while one is active!", 2);
+        _needs.Notices.Show("BoostAlreadyActiveError", "Cannot apply another boost while one is active!", 2);
     };
     _needs.Radius.IsBoosted()
         .Then(this,
@@ -100,23 +101,14 @@ void PlayerInventoryEntryInfoPopupViewModel::BoostRadius() {
                       Log::Trace("Applied player radius booster", "PlayerInventoryEntryInfoPopupViewModel");
                   });
               })
-        .Catch(this,
-               [this, refuse](const std::exception& error) {
-                   Log::Trace(error.what(), "PlayerInventoryEntryInfoPopupViewModel");
-                   const auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
-                   if (refusal && refusal->ApiErrorType ==
-                                      ErrorTypeEnum::ApplyingRadiusBoosterWhileAlreadyActiveException)
-                       return refuse();
-                   Refuse("FailedToApplyInventoryItem", "Failed to apply inventory item.", 2);
-               })
-        .Finally(this, [this] { _isApplying = false; });
-}
-
-void PlayerInventoryEntryInfoPopupViewModel::Refuse(const std::string& key, const std::string& builtIn,
-                                                    float seconds) {
-    GetTextOr(_needs.Texts, this, key, builtIn).Then(this, [this, seconds](const std::string& text) {
-        ShowStandardErrorText(_needs.Dialogs, text, seconds);
-    });
+        .Catch(this, [this, refuse](const std::exception& error) {
+            Log::Trace(error.what(), "PlayerInventoryEntryInfoPopupViewModel");
+            const auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
+            if (refusal &&
+                refusal->ApiErrorType == ErrorTypeEnum::ApplyingRadiusBoosterWhileAlreadyActiveException)
+                return refuse();
+            _needs.Notices.Show("FailedToApplyInventoryItem", "Failed to apply inventory item.", 2);
+        });
 }
 
 } // namespace Palvo

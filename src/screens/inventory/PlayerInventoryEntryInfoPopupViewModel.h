@@ -14,6 +14,7 @@ enum class ItemTypeEnum : int32_t;
 
 namespace Palvo {
 
+class ErrorNotices;
 class IDialogService;
 class IOutpostService;
 class IPlayableRadius;
@@ -35,6 +36,7 @@ public:
     struct Needs {
         IDialogService& Dialogs;
         ITextProvider& Texts;
+        ErrorNotices& Notices;
         IOutpostService& Outposts;
         IPlayableRadius& Radius;
         RadiusBooster& Booster;
@@ -51,12 +53,10 @@ public:
 private:
     void PlaceOutpost(ItemTypeEnum caller);
     void BoostRadius();
-    void Refuse(const std::string& key, const std::string& builtIn, float seconds = 1.3f);
 
     const Needs _needs;
     Owned<AlertIconViewModel> _alertIcon;
     Scope _caption; // of the item on show
-    bool _isApplying = false;
 };
 
 } // namespace Palvo

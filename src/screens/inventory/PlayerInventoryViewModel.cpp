@@ -3,7 +3,6 @@
 #include "api/records/inventory/Inventory.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/GameState.h"
-#include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "protocol/enumerations/Army.h"
 #include "protocol/enumerations/Buildings.h"
@@ -15,7 +14,7 @@
 #include "screens/shop/SkinFitting.h"
 #include "stores/base/ISkinProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "ui/Texts.h"
+#include "ui/ErrorNotices.h"
 
 #include <algorithm>
 
@@ -68,8 +67,7 @@ void PlayerInventoryEntryViewModel::OnEntryPressed() {
 }
 
 void PlayerInventoryEntryViewModel::OnLockedItemPressed() {
-    GetTextOr(_services.Texts, this, "InventoryItemNotDiscovered", "Item not discovered")
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_services.Dialogs, text); });
+    _services.Notices.Show("InventoryItemNotDiscovered", "Item not discovered");
 }
 
 void SkinEntryViewModel::OnEntryPressed() {

@@ -11,6 +11,7 @@ enum class InventoryCategoryTypeEnum : int32_t;
 namespace Palvo {
 
 class Armory;
+class ErrorNotices;
 class GameStateSignal;
 class IPlayerInventory;
 class ISkinProvider;
@@ -25,8 +26,7 @@ struct InventoryEntryServices {
     GameStateSignal& GameState;
     Palvo::Armory& Armory;
     ITutorialService& Tutorial;
-    ITextProvider& Texts;
-    IDialogService& Dialogs;
+    ErrorNotices& Notices;
     Palvo::Navigator& Navigator;
     SoldierInfoViewModel& SoldierInfo;
     SpellInfoViewModelSetupSignal& SpellInfo;

@@ -10,6 +10,7 @@
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 #include <algorithm>
@@ -62,11 +63,9 @@ Promise<bool> OpponentSearch::CanSearch(Owner* visit) {
     return _needs.Army.GetAvailableBarrackUnits().Then(
         visit, [this, visit](const IArmyProvider::BarrackUnits& units) {
             if (units.empty()) {
-                GetTextOr(_needs.Texts, visit, "NoArmyToScout",
-                          "Train an army at the Barracks. You must have units to scout!")
-                    .Then(visit, [this](const std::string& text) {
-                        ShowStandardErrorText(_needs.Dialogs, text, noticeSeconds);
-                    });
+                _needs.Notices.Show("NoArmyToScout",
+                                    "Train an army at the Barracks. You must have units to scout!",
+                                    noticeSeconds);
                 return Promise<bool>::Resolved(false);
             }
             Resource cost;
@@ -85,11 +84,8 @@ void OpponentSearch::TellOfMissingGold(Owner* visit) {
         .Catch(visit, [this](const std::exception&) { return _goldCost; })
         .Then(visit, [this, visit](int32_t missing) {
             const std::string number = std::to_string(missing);
-            GetTextOr(_needs.Texts, visit, TextWithArgs("NotEnoughGoldToScout", {number}),
-                      "You need " + number + " more gold to scout!")
-                .Then(visit, [this](const std::string& text) {
-                    ShowStandardErrorText(_needs.Dialogs, text, noticeSeconds);
-                });
+            _needs.Notices.Show(TextWithArgs("NotEnoughGoldToScout", {number}),
+                                "You need " + number + " more gold to scout!", noticeSeconds);
         });
 }
 

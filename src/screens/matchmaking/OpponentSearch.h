@@ -16,6 +16,7 @@ struct Resource;
 
 namespace Palvo {
 
+class ErrorNotices;
 class IArmyProvider;
 class IDialogService;
 class IGreatHallProvider;
@@ -34,6 +35,7 @@ public:
         IApiClientPlayer& Api;
         ITextProvider& Texts;
         IDialogService& Dialogs;
+        ErrorNotices& Notices;
     };
     explicit OpponentSearch(const Needs& needs);
 

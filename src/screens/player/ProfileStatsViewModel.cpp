@@ -252,10 +252,8 @@ void ProfileStatsViewModel::OnPromoteButtonPressed() {
                                                   [](const auto& m) { return m->EmpireRank; });
             if (capacity && count < *capacity) return Tell(empire->UpdateMember(name, {.Rank = next}));
             const std::string most = std::to_string(capacity ? *capacity : 0);
-            GetTextOr(_needs.Texts, this, TextWithArgs("Empire.PromotePlayerMaxCapacityMetMessage", {most}),
-                      "Limit reached! Your empire can only have " + most + " Senators")
-                .Then(this,
-                      [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text, 2); });
+            _needs.Notices.Show(TextWithArgs("Empire.PromotePlayerMaxCapacityMetMessage", {most}),
+                                "Limit reached! Your empire can only have " + most + " Senators", 2);
         });
 }
 

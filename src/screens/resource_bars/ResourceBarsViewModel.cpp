@@ -5,14 +5,12 @@
 #include "api/records/inventory/Resource.h"
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
-#include "foundation/contracts/IDialogService.h"
-#include "foundation/contracts/ITextProvider.h"
 #include "foundation/contracts/ITutorialResourceProvider.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/inventory/InventorySignals.h"
-#include "ui/Texts.h"
+#include "ui/ErrorNotices.h"
 #include "ui/contracts/ICountLerpController.h"
 
 namespace Palvo {
@@ -191,9 +189,7 @@ void ResourceBarsViewModel::OnRuneIconClicked() {
     if (GetRuneShopEnabled()) return OpenRuneShop();
     UpdateRuneShop().Then(this, [this] {
         if (GetRuneShopEnabled()) return OpenRuneShop();
-        GetTextOr(_needs.TextProvider, this, "RuneShopDisabled", "The rune shop is currently disabled")
-            .Then(this,
-                  [this](const std::string& text) { ShowStandardErrorText(_needs.DialogService, text); });
+        _needs.Notices.Show("RuneShopDisabled", "The rune shop is currently disabled");
     });
 }
 

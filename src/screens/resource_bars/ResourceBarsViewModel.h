@@ -14,12 +14,11 @@ enum class ResourceItemTypeEnum : int32_t;
 
 namespace Palvo {
 
+class ErrorNotices;
 class ICountLerpController;
-class IDialogService;
 class IPlayerInventory;
 class IPlayerProduction;
 class IRequestInfoService;
-class ITextProvider;
 class ITutorialResourceProvider;
 class ITutorialService;
 struct GoldValueSignal;
@@ -83,8 +82,7 @@ public:
         ITutorialService& TutorialService;
         ITutorialResourceProvider& TutorialResourceProvider;
         IRequestInfoService& RequestInfoService;
-        IDialogService& DialogService;
-        ITextProvider& TextProvider;
+        ErrorNotices& Notices;
         Palvo::GoldValueSignal& GoldValueSignal;
         Palvo::StoneValueSignal& StoneValueSignal;
         Palvo::WoodValueSignal& WoodValueSignal;

@@ -16,7 +16,7 @@ struct NoBanners final : IBannerService {
 // What a module's machine needs, for a test of one. What the test binds itself is taken.
 inline void BindModuleServices(Container& services) {
     BindTravel(services);
-    services.BindEach<Navigator, PlainScreenViewModel, ModuleServices>();
+    services.BindEach<Navigator, PlainScreenViewModel, ModuleServices, ErrorNotices>();
     services.Bind<IBannerService>().To<NoBanners>().StandIn();
     services.Bind<ISoundProvider>().To<FakeSoundProvider>().StandIn();
     services.Bind<ISoundService>().To<FakeSoundService>().StandIn();

@@ -12,6 +12,7 @@
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "stores/base/IBattleReplayProvider.h"
+#include "ui/ErrorNotices.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {
@@ -30,12 +31,7 @@ void BattleReplayScreen::Enter(BaseViewState) {
 
 // The base can still be looked at, and left.
 void BattleReplayScreen::TellWhyNot() {
-    if (!_replays.BattleInput()) {
-        _texts.GetText("BattleReplayExpired")
-            .Catch(this, [](const std::exception_ptr&) { return std::string("Replay has expired"); })
-            .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogs, text, 3.5f); });
-        return;
-    }
+    if (!_replays.BattleInput()) return _notices.Show("BattleReplayExpired", "Replay has expired", 3.5f);
     _texts.GetText(std::vector<std::string>{"Battle_Enter.Fail.Title", "Battle_Enter.Fail.Message"})
         .Catch(this,
                [](const std::exception_ptr&) {

@@ -9,6 +9,7 @@ namespace Palvo {
 class BattleReplayViewModel;
 class BattleStarsViewModel;
 class BattleViewModel;
+class ErrorNotices;
 class IBannerService;
 class IBattleHandler;
 class IBattleReplayProvider;
@@ -27,10 +28,11 @@ public:
                        BattleStarsViewModel& stars, IBattleHandler& battleHandler,
                        IBattleReplayProvider& replays, Lazy<IEditingBase> editingBase,
                        IBannerService& banners, ISoundProvider& soundProvider, ISoundService& soundService,
-                       IDialogService& dialogs, ITextProvider& texts)
+                       IDialogService& dialogs, ITextProvider& texts, ErrorNotices& notices)
         : _main(main), _battleReplay(battleReplay), _stars(stars), _battleHandler(battleHandler),
           _replays(replays), _editingBase(std::move(editingBase)), _banners(banners),
-          _soundProvider(soundProvider), _soundService(soundService), _dialogs(dialogs), _texts(texts) {}
+          _soundProvider(soundProvider), _soundService(soundService), _dialogs(dialogs), _texts(texts),
+          _notices(notices) {}
 
     BaseViewState State() const override { return BaseViewState::BattleReplay; }
     void Enter(BaseViewState previous) override;
@@ -51,6 +53,7 @@ private:
     ISoundService& _soundService;
     IDialogService& _dialogs;
     ITextProvider& _texts;
+    ErrorNotices& _notices;
 };
 
 class VictoryScreen final : public IBaseScreen {

@@ -12,6 +12,7 @@
 #include "screens/army/BarracksViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/army/IArmyProvider.h"
+#include "ui/ErrorNotices.h"
 
 #include <algorithm>
 
@@ -152,7 +153,7 @@ bool TutorialBarracks::LetsGo(Step from, Step to) {
                               from == Step::TutorialBarracksWaitForRecruiting;
     if (!isRecruiting || to != Step::PlayerBaseView) return true;
     if (!IsTraining() && HasArmy()) return true;
-    ShowStandardErrorText(_dialogs, "Wait for the units to finish first!", 2);
+    _needs.Notices.Show("Wait for the units to finish first!", 2);
     return false;
 }
 

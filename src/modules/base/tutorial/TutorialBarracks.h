@@ -7,6 +7,7 @@ namespace Palvo {
 class BarracksRecruitingQueueViewModel;
 class BarracksViewModel;
 class BaseviewHandGestureViewModel;
+class ErrorNotices;
 class IArmyProvider;
 
 // The player builds barracks, finds nobody in them, and comes back with a card to recruit ten axemen.
@@ -17,6 +18,7 @@ public:
         BarracksViewModel& Barracks;
         BaseviewHandGestureViewModel& Hand;
         IArmyProvider& Army;
+        ErrorNotices& Notices;
     };
     explicit TutorialBarracks(const Needs& needs) : BaseTutorial(needs.Screen), _needs(needs) {}
 

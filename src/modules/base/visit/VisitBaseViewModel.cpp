@@ -2,13 +2,12 @@
 
 #include "api/records/base/BaseInfo.h"
 #include "foundation/contracts/GameState.h"
-#include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "screens/Travel.h"
 #include "screens/army/ArmySignals.h"
 #include "screens/player/ProfileStatsViewModel.h"
 #include "stores/army/IArmyProvider.h"
-#include "ui/Texts.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 
@@ -27,13 +26,12 @@ void VisitBaseViewModel::OnViewProfileButtonPressed() {
 }
 
 void VisitBaseViewModel::OnAttackButtonPressed() {
-    _needs.Army.GetAvailableBarrackUnits().Then(this, [this, here = _needs.States.Here()](
-                                                          const IArmyProvider::BarrackUnits& units) {
-        if (here.IsLeft()) return;
-        if (!units.empty()) return _needs.States.Fire(BaseViewState::EmpireEventBattle);
-        GetTextOr(_needs.Texts, this, "NoArmyToAttack", "No army to attack. Recruit troops at your barracks")
-            .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
-    });
+    _needs.Army.GetAvailableBarrackUnits().Then(
+        this, [this, here = _needs.States.Here()](const IArmyProvider::BarrackUnits& units) {
+            if (here.IsLeft()) return;
+            if (!units.empty()) return _needs.States.Fire(BaseViewState::EmpireEventBattle);
+            _needs.Notices.Show("NoArmyToAttack", "No army to attack. Recruit troops at your barracks");
+        });
 }
 
 void VisitBaseViewModel::OnBackButtonPressed() {

@@ -7,9 +7,8 @@
 namespace Palvo {
 
 class BaseViewStateSignal;
+class ErrorNotices;
 class IArmyProvider;
-class IDialogService;
-class ITextProvider;
 class ProfileStatsViewModel;
 class Travel;
 
@@ -26,8 +25,7 @@ public:
         Palvo::Travel& Travel;
         BaseViewStateSignal& States;
         IArmyProvider& Army;
-        ITextProvider& Texts;
-        IDialogService& Dialogs;
+        ErrorNotices& Notices;
         Lazy<ProfileStatsViewModel> Profile;
     };
     explicit VisitBaseViewModel(const Needs& needs);

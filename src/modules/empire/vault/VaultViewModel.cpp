@@ -120,9 +120,8 @@ void VaultViewModel::Choose(VaultItemViewModel& row, int change) {
     if (change > 0 && (GetGiftsRemaining() < 1 || row.GetIsRecap())) {
         GetTextOr(_needs.Texts, &_visit, "Vault.NoGiftError",
                   "No gifts available. Claim a village on the map and wait for the next gift timer!")
-            .Then(&_visit, [this](const std::string& text) {
-                ShowStandardErrorText(_needs.Dialogs, text, 1.3f, false, 0.5f);
-            });
+            .Then(&_visit,
+                  [this](const std::string& text) { _needs.Dialogs.ShowText(text, 1.3f, false, 0.5f); });
         return;
     }
     if (change < 0 && (row.GetCount() < 1 || row.GetIsRecap())) return;

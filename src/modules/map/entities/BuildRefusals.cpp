@@ -3,7 +3,7 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "ui/Texts.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 
@@ -16,18 +16,12 @@ bool BuildRefusals::IsRefusal(const std::exception_ptr& error) { return RefusalI
 
 void BuildRefusals::Explain(const std::exception_ptr& error) {
     if (const ApiResponseException* refusal = RefusalIn(error)) return ShowRefusal(*refusal);
-    Show("LandClaim.NoAnswer", "There was no answer. Look around whether something was built, and try again.",
-         4);
+    _notices.Show("LandClaim.NoAnswer",
+                  "There was no answer. Look around whether something was built, and try again.", 4);
 }
 
 void BuildRefusals::ExplainWait() {
-    Show("LandClaim.StillWaiting", "Your settlers are still on their way to other land.", 2);
-}
-
-void BuildRefusals::Show(const std::string& key, const std::string& builtIn, float seconds) {
-    GetTextOr(_texts, this, key, builtIn).Then(this, [this, seconds](const std::string& text) {
-        ShowStandardErrorText(_dialogs, text, seconds);
-    });
+    _notices.Show("LandClaim.StillWaiting", "Your settlers are still on their way to other land.", 2);
 }
 
 void BuildRefusals::ShowRefusal(const ApiResponseException& refusal) {

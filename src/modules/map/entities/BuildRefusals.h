@@ -8,6 +8,7 @@
 namespace Palvo {
 
 struct ApiResponseException;
+class ErrorNotices;
 class IDialogService;
 class IPlayerInventory;
 class ITextProvider;
@@ -15,8 +16,9 @@ class ITextProvider;
 // Tells the player why something was not built on the map.
 class BuildRefusals final : private Owner {
 public:
-    BuildRefusals(ITextProvider& texts, IDialogService& dialogs, IPlayerInventory& inventory)
-        : _texts(texts), _dialogs(dialogs), _inventory(inventory) {}
+    BuildRefusals(ITextProvider& texts, IDialogService& dialogs, ErrorNotices& notices,
+                  IPlayerInventory& inventory)
+        : _texts(texts), _dialogs(dialogs), _notices(notices), _inventory(inventory) {}
 
     void Explain(const std::exception_ptr& error);
     void ExplainWait(); // for the answer to something else
@@ -25,11 +27,11 @@ public:
     static bool IsParcelTaken(const std::exception_ptr& error);
 
 private:
-    void Show(const std::string& key, const std::string& builtIn, float seconds);
     void ShowRefusal(const ApiResponseException& refusal);
 
     ITextProvider& _texts;
     IDialogService& _dialogs;
+    ErrorNotices& _notices;
     IPlayerInventory& _inventory;
 };
 

@@ -2,14 +2,13 @@
 
 #include "core/Log.h"
 #include "foundation/contracts/ApiExceptions.h"
-#include "foundation/contracts/IDialogService.h"
 #include "modules/map/MappingState.h"
 #include "modules/map/tiles/IMapTile.h"
 #include "modules/map/tiles/IMapper.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "modules/map/view/AntiCheatPopupViewModel.h"
 #include "protocol/messages/Map.h"
-#include "ui/Texts.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 
@@ -36,9 +35,8 @@ void MapItemCollector::Explain(const std::exception_ptr& error, const MapEntity&
         _needs.Warning.SetWarningCount(answer ? answer->WarningCount : 0);
         _needs.State.FireIfOn(MappingState::Default, MappingState::AntiCheatPopup);
     } else if (refusal->ApiErrorType == ErrorTypeEnum::TileEntityHasMovedException) {
-        GetTextOr(_needs.Texts, this, std::string("ErrorTypeEnum.5484"),
-                  "This item has moved. Map items change locations twice a day!")
-            .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
+        _needs.Notices.Show("ErrorTypeEnum.5484",
+                            "This item has moved. Map items change locations twice a day!");
     }
 }
 

@@ -8,9 +8,8 @@
 namespace Palvo {
 
 class AntiCheatPopupViewModel;
-class IDialogService;
+class ErrorNotices;
 class IMapper;
-class ITextProvider;
 class ITileEntityProvider;
 class MappingStateSignal;
 
@@ -22,8 +21,7 @@ public:
         IApiClientTile& Api;
         ITileEntityProvider& Entities;
         Lazy<IMapper> Map;
-        ITextProvider& Texts;
-        IDialogService& Dialogs;
+        ErrorNotices& Notices;
         MappingStateSignal& State;
         AntiCheatPopupViewModel& Warning;
     };

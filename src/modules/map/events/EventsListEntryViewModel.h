@@ -9,7 +9,7 @@
 
 namespace Palvo {
 
-class IDialogService;
+class ErrorNotices;
 class IEmpireService;
 class IGreatHallProvider;
 class ILumoraEventService;
@@ -36,7 +36,7 @@ public:
         ILumoraEventService& Partner;
         ITime& Time;
         ITextProvider& Texts;
-        IDialogService& Dialogs;
+        ErrorNotices& Notices;
         Palvo::Travel& Travel;
     };
     EventsListEntryViewModel(const Ref<EventItem>& event, const Needs& needs);

@@ -18,6 +18,7 @@
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/map/IVillageService.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 #include <algorithm>
@@ -192,9 +193,7 @@ void VillageMapViewModel::Refuse(const std::exception_ptr& error) {
 }
 
 void VillageMapViewModel::Tell(const std::string& key, const std::string& otherwise) {
-    GetTextOr(_needs.Texts, this, key, otherwise).Then(this, [this](const std::string& text) {
-        ShowStandardErrorText(_needs.Dialogs, text, 2.5f);
-    });
+    _needs.Notices.Show(key, otherwise, 2.5f);
 }
 
 void VillageMapViewModel::OnExitButtonPressed() { _needs.Signal.Fire(MappingState::Default); }

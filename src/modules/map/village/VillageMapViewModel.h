@@ -11,6 +11,7 @@ struct MapEntity;
 
 namespace Palvo {
 
+class ErrorNotices;
 class Frames;
 class IDialogService;
 class IEmpireCityService;
@@ -45,6 +46,7 @@ public:
         IPlayerInventory& Inventory;
         ITextProvider& Texts;
         IDialogService& Dialogs;
+        ErrorNotices& Notices;
         MappingStateSignal& Signal;
         UnclaimedVillageMapViewModel& Unclaimed;
         NeutralVillageMapViewModel& Neutral;

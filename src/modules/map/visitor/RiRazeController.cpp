@@ -91,7 +91,7 @@ void RiRazeController::LateUpdate() {
 
 void RiRazeController::OnClicked() {
     if (!_event || _needs.State.CurrentState() != MappingState::Default) return;
-    VisitRiRaze(_greatHallLevel, this, _needs.State, _needs.Texts, _needs.Dialogs, 2.5f);
+    VisitRiRaze(_greatHallLevel, _needs.State, _needs.Notices, 2.5f);
 }
 
 } // namespace Palvo

@@ -12,14 +12,13 @@ struct EventItem;
 
 namespace Palvo {
 
-class IDialogService;
+class ErrorNotices;
 class IEventsProvider;
 class IGreatHallProvider;
 class IMapConfigurationProvider;
 class IModels;
 class IResponseHandler;
 class ISettings;
-class ITextProvider;
 class ITime;
 class ITutorialService;
 class MapCamera;
@@ -39,8 +38,7 @@ public:
         IEventsProvider& Events;
         ITutorialService& Tutorial;
         IGreatHallProvider& GreatHall;
-        ITextProvider& Texts;
-        IDialogService& Dialogs;
+        ErrorNotices& Notices;
         MappingStateSignal& State;
         ISettings& Settings;
         WorldObjects& Objects;

@@ -3,12 +3,11 @@
 #include "api/contracts/IResponseHandler.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/IDialogService.h"
 #include "modules/map/tiles/IMapper.h"
 #include "stores/Lists.h"
 #include "stores/UnderWay.h"
 #include "stores/events/IEventsProvider.h"
-#include "ui/Texts.h"
+#include "ui/ErrorNotices.h"
 
 #include <algorithm>
 
@@ -133,10 +132,7 @@ void RiRazeEventDetailsViewModel::OnClaimButtonPressed() {
             if (IsStillUnderWay(error)) return;
             Log::Exception(error, "RiRazeEventDetailsViewModel.OnClaimButtonPressed failed to claim!");
             _needs.Signal.FireFrom(here, MappingState::Events);
-            GetTextOr(_needs.Texts, this, std::string("Events.FailedToClaim"),
-                      "Failed to claim event reward!")
-                .Then(this,
-                      [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text, 2); });
+            _needs.Notices.Show("Events.FailedToClaim", "Failed to claim event reward!", 2);
         });
 }
 

@@ -11,7 +11,7 @@
 
 namespace Palvo {
 
-class IDialogService;
+class ErrorNotices;
 class IEventsProvider;
 class IMapper;
 class IResponseHandler;
@@ -37,7 +37,7 @@ public:
         MappingStateSignal& Signal;
         IEventsProvider& Events;
         Lazy<IMapper> Map;
-        IDialogService& Dialogs;
+        ErrorNotices& Notices;
         ITextProvider& Texts;
         IResponseHandler& Responses;
         Palvo::PlayerInventoryEntryInfoPopupViewModel& ItemInfo;

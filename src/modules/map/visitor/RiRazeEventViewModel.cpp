@@ -61,7 +61,7 @@ void RiRazeEventViewModel::Setup(uint32_t greatHallLevel) {
 }
 
 void RiRazeEventViewModel::OnViewPopupButtonPressed() {
-    VisitRiRaze(_greatHallLevel, this, _needs.Signal, _needs.Texts, _needs.Dialogs, 1.3f);
+    VisitRiRaze(_greatHallLevel, _needs.Signal, _needs.Notices, 1.3f);
 }
 
 } // namespace Palvo

@@ -60,7 +60,7 @@ struct ObjectivesTest : StoreFixture {
     FakeTutorial Tutorial;
     ErrorNotices Notices{Texts, Dialogs};
     ObjectiveGuideService Guides{Tutorial, Notices, {}};
-    TaskListEntryViewModel::Needs Rows{Achievements, Texts, TextUpdates, Dialogs, Guides};
+    TaskListEntryViewModel::Needs Rows{Achievements, Texts, TextUpdates, Notices, Guides};
     Owned<ObjectivesViewModel> Screen = MakeOwned<ObjectivesViewModel>(ObjectivesViewModel::Needs{
         Achievements, Inventory, Crates, Notices, Alerts, *Button, Map.Navigator, Rows});
     std::shared_ptr<PlayerAchievements> Day = std::make_shared<PlayerAchievements>();

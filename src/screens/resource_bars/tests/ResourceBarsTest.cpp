@@ -9,9 +9,10 @@
 #include "stores/base/BaseSignals.h"
 #include "stores/base/PlayerProductionBridge.h"
 #include "stores/inventory/InventorySignals.h"
-#include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
+#include "stores/tests/TutorialStandIns.h"
+#include "ui/ErrorNotices.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/tests/FakeDialogService.h"
 
@@ -35,9 +36,10 @@ struct ResourceBarsTest : StoreFixture {
     FakeRequestInfo Manifest;
     FakeDialogService Dialogs;
     FakeTextProvider Texts;
+    ErrorNotices Notices{Texts, Dialogs};
     Owned<ResourceBarsPopupSubViewModel> Popups = MakeOwned<ResourceBarsPopupSubViewModel>(Production);
     Owned<ResourceBarsViewModel> Bars = MakeOwned<ResourceBarsViewModel>(ResourceBarsViewModel::Needs{
-        *Popups, Inventory, Counts, Tutorial, Shown, Manifest, Dialogs, Texts, Gold, Stone, Wood, Runes});
+        *Popups, Inventory, Counts, Tutorial, Shown, Manifest, Notices, Gold, Stone, Wood, Runes});
 
     void Count(float seconds) {
         Pass(seconds);

@@ -21,8 +21,8 @@
 #include "stores/base/IBaseProvider.h"
 #include "stores/empire/IEmpireCityService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
+#include "ui/ErrorNotices.h"
 #include "ui/MainCanvases.h"
-#include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
 
 namespace Palvo {
@@ -106,9 +106,8 @@ void BattleScreen::TellWhyNot(const std::exception_ptr& error) {
     const ErrorTypeEnum type = ErrorTypeOf(error);
     if (type == ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException ||
         type == ErrorTypeEnum::AttackingPlayerBaseStillUnderBattleCooldownException) {
-        GetTextOr(_needs.Texts, this, std::string("CannotAttackBaseUnderCooldown"),
-                  "Cannot attack base, player was attacked too recently.")
-            .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
+        _needs.Notices.Show("CannotAttackBaseUnderCooldown",
+                            "Cannot attack base, player was attacked too recently.");
     } else if (type == ErrorTypeEnum{}) { // any other refusal passes in silence
         ShowFailure("Battle_Enter.Fail.Message", "Sorry for the inconvenience, we couldnt start your battle");
     }

@@ -12,6 +12,7 @@ class BaseViewStateSignal;
 class BattleStarsViewModel;
 class BattleViewModel;
 class EnemyBaseViewModel;
+class ErrorNotices;
 class IBannerService;
 class IBaseProvider;
 class IBattleHandler;
@@ -69,6 +70,7 @@ public:
         ISoundProvider& SoundProvider;
         ISoundService& SoundService;
         IDialogService& Dialogs;
+        ErrorNotices& Notices;
         ITextProvider& Texts;
     };
     explicit BattleScreen(const Needs& needs);

@@ -5,7 +5,6 @@
 #include "core/Log.h"
 #include "core/grid/TileGrid.h"
 #include "foundation/AttributionEvents.h"
-#include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/IInput.h"
 #include "foundation/contracts/ITextProvider.h"
 #include "modules/base/battle/IBattleViews.h"
@@ -15,6 +14,7 @@
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "stores/empire/ISummoningTreeService.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 #include <QRandomGenerator>
@@ -65,7 +65,7 @@ void Deployment::Begin(IScoutInfoProvider& scoutInfo, const BattleInput& input,
     _needs.PointerUp.Subscribe(&_battle, [this](GridPosition) { OnPointerUp(); });
     // Whoever taps the woods has to learn that troops begin nearer to the base.
     _needs.ClickedOutside.Subscribe(&_battle, [this] {
-        if (CanPlaceNow()) ShowStandardErrorText(_needs.Dialogs, "You cannot place troops here!");
+        if (CanPlaceNow()) _needs.Notices.Show("You cannot place troops here!");
     });
 }
 
@@ -157,7 +157,7 @@ GridPosition Deployment::RandomCellIn(GridPosition cell) const {
 bool Deployment::CheckPlace(const char* refusal) {
     const bool isFree = IsFree(_cell);
     _isOutlined = false;
-    if (!isFree) ShowStandardErrorText(_needs.Dialogs, refusal);
+    if (!isFree) _needs.Notices.Show(refusal);
     return isFree;
 }
 
@@ -182,11 +182,8 @@ void Deployment::PlaceSpell() {
     if (_scoutInfo->CurrentSpellCount(type) < 1) return RefuseMore(type);
     const float* lastCast = _lastCasts.Find(type);
     if (lastCast && _now <= *lastCast + TimeToCast) return;
-    if (const SpellCooldown* cooldown = _cooldowns.Find(type); cooldown && cooldown->Percentage() < 1) {
-        GetTextOr(_needs.Texts, this, std::string("SpellOnCooldown"), "Spell on cooldown!")
-            .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
-        return;
-    }
+    if (const SpellCooldown* cooldown = _cooldowns.Find(type); cooldown && cooldown->Percentage() < 1)
+        return _needs.Notices.Show("SpellOnCooldown", "Spell on cooldown!");
     _lastCasts.Set(type, _now);
     _scoutInfo->DequeueSpellId(type);
     _spells.push_back({type, _now + TimeToCast, RandomCellIn(_cell)});
@@ -197,12 +194,8 @@ void Deployment::PlaceSpell() {
 
 void Deployment::PlaceSummoningTree() {
     if (!CanPlaceNow()) return;
-    if (_tree != TreeIsThere) {
-        GetTextOr(_needs.Texts, this, std::string("SummoningTree.NoMoreUses"),
-                  "You can only use the Summoning Stump once!")
-            .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
-        return;
-    }
+    if (_tree != TreeIsThere)
+        return _needs.Notices.Show("SummoningTree.NoMoreUses", "You can only use the Summoning Stump once!");
     if (!CheckPlace("You cannot place your summoning tree here!")) return;
     _tree = TreeIsAsked;
     RetrievePlayerRequest(_needs.SummoningTree)
@@ -222,13 +215,9 @@ void Deployment::PlaceSummoningTree() {
 
 template <class Key> void Deployment::RefuseMore(Key itemType) {
     const std::string name = ToString(itemType);
-    GetTextOr(_needs.Texts, this, name, name)
-        .Then(this,
-              [this, name](const std::string& shown) {
-                  return GetTextOr(_needs.Texts, this, TextWithArgs{"NoMoreUnits", {shown}},
-                                   "No more " + name + " Units!");
-              })
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
+    GetTextOr(_needs.Texts, this, name, name).Then(this, [this, name](const std::string& shown) {
+        _needs.Notices.Show(TextWithArgs("NoMoreUnits", {shown}), "No more " + name + " Units!");
+    });
 }
 
 void Deployment::HandOver(IBattle& battle) {

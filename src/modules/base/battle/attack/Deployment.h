@@ -13,15 +13,15 @@ struct InventoryItem;
 }
 namespace Palvo::Battle {
 class IBattle;
-}
+} // namespace Palvo::Battle
 
 namespace Palvo {
 
 class BaseViewCamera;
 class BattleViewModel;
+class ErrorNotices;
 class IBaseViewer;
 class IBattleViews;
-class IDialogService;
 class IInput;
 class IScoutInfoProvider;
 class ISummoningTreeService;
@@ -46,7 +46,7 @@ public:
         Lazy<BaseViewCamera> Camera;
         IInput& Input;
         ITime& Time;
-        IDialogService& Dialogs;
+        ErrorNotices& Notices;
         ITextProvider& Texts;
         ISummoningTreeService& SummoningTree;
         OnBaseNodePointerDownSignal& PointerDown;

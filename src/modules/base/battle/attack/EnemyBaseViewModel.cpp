@@ -2,12 +2,11 @@
 
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/IDialogService.h"
 #include "modules/base/battle/attack/IScoutInfoProvider.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
-#include "ui/Texts.h"
+#include "ui/ErrorNotices.h"
 #include "ui/contracts/IInterstitialService.h"
 
 namespace Palvo {
@@ -41,13 +40,11 @@ void EnemyBaseViewModel::Attack() {
 
 void EnemyBaseViewModel::ReturnToMap() {
     if (!GetMustAttack()) return _needs.WorldButton.OnWorldButtonPressed();
-    ShowStandardErrorText(_needs.Dialogs, "Attack the barbarians before returning to map", 2);
+    _needs.Notices.Show("Attack the barbarians before returning to map", 2);
 }
 
 void EnemyBaseViewModel::Refuse(const std::string& key, const char* builtIn) {
-    GetTextOr(_needs.Texts, this, key, builtIn).Then(this, [this](const std::string& text) {
-        ShowStandardErrorText(_needs.Dialogs, text);
-    });
+    _needs.Notices.Show(key, builtIn);
 }
 
 } // namespace Palvo

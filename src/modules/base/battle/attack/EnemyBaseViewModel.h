@@ -7,11 +7,10 @@
 namespace Palvo {
 
 class BaseViewStateSignal;
+class ErrorNotices;
 class IArmyProvider;
-class IDialogService;
 class IInterstitialService;
 class IScoutInfoProvider;
-class ITextProvider;
 struct RetaliationSignal;
 
 // The base of an enemy, before the attack: what there is to win, and with what. It shows the panels of the
@@ -31,8 +30,7 @@ public:
         BaseViewStateSignal& States;
         RetaliationSignal& Retaliation;
         IInterstitialService& Interstitials;
-        IDialogService& Dialogs;
-        ITextProvider& Texts;
+        ErrorNotices& Notices;
     };
     explicit EnemyBaseViewModel(const Needs& needs);
 

@@ -2,6 +2,7 @@
 
 #include "api/contracts/IApiClientTile.h"
 #include "stores/tests/PlainEmpireCity.h"
+#include "ui/ErrorNotices.h"
 #include "ui/overlays/WorldOverlays.h"
 
 namespace Palvo {
@@ -38,7 +39,7 @@ BuildingsFixture::BuildingsFixture(bool hasFakeHandles) {
     Declare<BaseViewStateSignal, RecalculateWallsSignal, ToggleResourceBubbleSignal, GameStateSignal,
             ParcelBuildingUpdateSignal, ResourcesCollectedSignal, UpdatedActiveBoostsSignal,
             PetStatusUpdatedSignal, UpdatePlayerInventoryETagSignal, GoldValueSignal, StoneValueSignal,
-            WoodValueSignal, RuneValueSignal, WorldOverlays>();
+            WoodValueSignal, RuneValueSignal, WorldOverlays, ErrorNotices>();
     InstallStores(Services);
     Services.Bind<IEmpireCityService>().To<PlainEmpireCity>().StandIn();
     Services.Bind<Navigator>().ToInstance(Screens.Navigator).StandIn();

@@ -23,7 +23,7 @@ namespace Palvo {
 
 BuilderHutConstructionService::BuilderHutConstructionService(const Needs& needs)
     : ConstructionService(needs.BaseProvider, needs.BaseViewer, needs.DialogService, needs.TextProvider,
-                          needs.Timers),
+                          needs.Notices, needs.Timers),
       _needs(needs) {
     needs.BaseProvider.OnBaseLoaded.Subscribe(this, [this] {
         if (_baseProvider.LoadedBaseInfo()->IsPlayers) CalculateMaxBuilderCount();

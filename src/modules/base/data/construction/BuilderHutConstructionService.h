@@ -23,6 +23,7 @@ public:
         IPlayerInventory& PlayerInventory;
         ITextProvider& TextProvider;
         IDialogService& DialogService;
+        ErrorNotices& Notices;
         IBuildMenu& BuildMenu;
         Palvo::BaseViewStateSignal& BaseViewStateSignal;
         Palvo::MapEntryIntentSignal& MapEntryIntentSignal;

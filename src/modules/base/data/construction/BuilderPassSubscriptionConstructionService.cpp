@@ -4,14 +4,15 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "protocol/enumerations/Items.h"
 #include "stores/shop/ISubscriptionProvider.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 
 BuilderPassSubscriptionConstructionService::BuilderPassSubscriptionConstructionService(
     ISubscriptionProvider& subscriptionProvider, IBaseProvider& baseProvider, Lazy<IBaseViewer> baseViewer,
-    ITextProvider& textProvider, IDialogService& dialogService, BaseViewStateSignal& baseViewStateSignal,
-    PromiseTimerRunner& timers)
-    : ConstructionService(baseProvider, std::move(baseViewer), dialogService, textProvider, timers),
+    ITextProvider& textProvider, IDialogService& dialogService, ErrorNotices& notices,
+    BaseViewStateSignal& baseViewStateSignal, PromiseTimerRunner& timers)
+    : ConstructionService(baseProvider, std::move(baseViewer), dialogService, textProvider, notices, timers),
       _subscriptionProvider(subscriptionProvider), _baseViewStateSignal(baseViewStateSignal) {
     subscriptionProvider.OnSubscriptionUpdated.Subscribe(this, [this](SubscriptionTypeEnum subscriptionType) {
         if (subscriptionType == SubscriptionTypeEnum::BuilderPass) AskForBuilders();
@@ -38,7 +39,7 @@ Promise<NotEnoughBuildersPopupResult> BuilderPassSubscriptionConstructionService
         _baseViewStateSignal.Fire(BaseViewState::ApplySpeedUpTimer);
         return Promise<Result>::Resolved(Result::SentToSpeedUpMenu);
     }
-    ShowText("NotEnoughBuilders.BuildingComplete", "You no longer need to speed up a building!");
+    _notices.Show("NotEnoughBuilders.BuildingComplete", "You no longer need to speed up a building!");
     return Promise<Result>::Resolved(Result::Canceled);
 }
 

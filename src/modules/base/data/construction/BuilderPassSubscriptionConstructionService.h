@@ -13,6 +13,7 @@ public:
     BuilderPassSubscriptionConstructionService(ISubscriptionProvider& subscriptionProvider,
                                                IBaseProvider& baseProvider, Lazy<IBaseViewer> baseViewer,
                                                ITextProvider& textProvider, IDialogService& dialogService,
+                                               ErrorNotices& notices,
                                                BaseViewStateSignal& baseViewStateSignal,
                                                PromiseTimerRunner& timers);
 

@@ -7,6 +7,7 @@
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "stores/base/IBaseProvider.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 #include "ui/dialogs/ActionSheetButtons.h"
 
@@ -26,9 +27,9 @@ bool KeepsBuilder(const ParcelBuilding& building) {
 
 ConstructionService::ConstructionService(IBaseProvider& baseProvider, Lazy<IBaseViewer> baseViewer,
                                          IDialogService& dialogService, ITextProvider& textProvider,
-                                         PromiseTimerRunner& timers)
+                                         ErrorNotices& notices, PromiseTimerRunner& timers)
     : _baseProvider(baseProvider), _dialogService(dialogService), _textProvider(textProvider),
-      _timers(timers), _baseViewer(std::move(baseViewer)) {
+      _notices(notices), _timers(timers), _baseViewer(std::move(baseViewer)) {
     baseProvider.OnBaseLoaded.Subscribe(this, [this] {
         _currentConstructionCount = std::numeric_limits<uint32_t>::max(); // so that its huts are set
         Recount();
@@ -101,25 +102,19 @@ bool ConstructionService::CanConstruct(ParcelBuildingTypeEnum) {
     return _currentConstructionCount < _maxConstructionCount;
 }
 
-void ConstructionService::ShowText(const char* key, const char* builtIn) {
-    GetTextsOr(_textProvider, this, {key}, {builtIn})
-        .Then(this, [this](const std::vector<std::string>& texts) {
-            ShowStandardErrorText(_dialogService, texts[0]);
-        });
-}
-
 Promise<NotEnoughBuildersPopupResult>
 ConstructionService::NotEnoughBuildersPopup(ParcelBuildingTypeEnum parcelBuildingType, bool isNew) {
     Recount();
     if (_maxConstructionCount == 0)
-        ShowText("NotEnoughBuilders.MustBuildBuilderHut", "You must first build a builder hut!");
+        _notices.Show("NotEnoughBuilders.MustBuildBuilderHut", "You must first build a builder hut!");
     if (_maxConstructionCount == 0 || _currentConstructionCount < _maxConstructionCount)
         return Promise<Result>::Resolved(Result::Canceled);
 
     const auto finish = [this] {
         Recount();
         if (_currentConstructionCount > 0 && !FirstToFinish()) {
-            ShowText("NotEnoughBuilders.JustBegun", "The builder is just beginning. Ask again in a moment!");
+            _notices.Show("NotEnoughBuilders.JustBegun",
+                          "The builder is just beginning. Ask again in a moment!");
             return Promise<Result>::Resolved(Result::Canceled);
         }
         return FinishConstruction().Catch(this, [](const std::exception&) { return Result::Canceled; });

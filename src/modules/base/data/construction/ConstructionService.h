@@ -11,6 +11,7 @@ struct ParcelBuilding;
 
 namespace Palvo {
 
+class ErrorNotices;
 class IBaseProvider;
 class IBaseViewer;
 class IDialogService;
@@ -31,7 +32,7 @@ protected:
     using Result = NotEnoughBuildersPopupResult;
 
     ConstructionService(IBaseProvider& baseProvider, Lazy<IBaseViewer> baseViewer,
-                        IDialogService& dialogService, ITextProvider& textProvider,
+                        IDialogService& dialogService, ITextProvider& textProvider, ErrorNotices& notices,
                         PromiseTimerRunner& timers);
     ~ConstructionService() = default;
 
@@ -44,11 +45,11 @@ protected:
     virtual void Recount();
     Ref<ParcelBuilding> FirstToFinish() const; // of those whose end is known
     void SetBuilderHutSleepAnimations();
-    void ShowText(const char* key, const char* builtIn);
 
     IBaseProvider& _baseProvider;
     IDialogService& _dialogService;
     ITextProvider& _textProvider;
+    ErrorNotices& _notices;
     PromiseTimerRunner& _timers;
     Lazy<IBaseViewer> _baseViewer;
 

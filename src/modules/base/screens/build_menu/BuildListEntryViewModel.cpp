@@ -5,7 +5,6 @@
 #include "core/Log.h"
 #include "foundation/TimeExtensions.h"
 #include "foundation/contracts/ClientExceptions.h"
-#include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
@@ -15,6 +14,7 @@
 #include "stores/base/IBuildingTypeProvider.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 #include "ui/TutorialArrow.h"
 
@@ -238,9 +238,7 @@ void BuildListEntryViewModel::OnPurchaseButtonPressed() {
 }
 
 Promise<> BuildListEntryViewModel::Refuse(const std::string& key, const std::string& builtIn) {
-    GetTextOr(_needs.TextProvider, this, key, builtIn).Then(this, [this](const std::string& text) {
-        ShowStandardErrorText(_needs.DialogService, text);
-    });
+    _needs.Notices.Show(key, builtIn);
     return Promise<>::Resolved();
 }
 

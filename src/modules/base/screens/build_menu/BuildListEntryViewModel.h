@@ -24,9 +24,9 @@ struct Resource;
 namespace Palvo {
 
 class BaseViewStateSignal;
+class ErrorNotices;
 class IBuildingTypeProvider;
 class IConstructionService;
-class IDialogService;
 class IEditingBase;
 class IGreatHallProvider;
 class IPlayerInventory;
@@ -66,7 +66,7 @@ public:
         ITutorialService& TutorialService;
         Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> AlertIcons;
         Lazy<IConstructionService> ConstructionService;
-        IDialogService& DialogService;
+        ErrorNotices& Notices;
     };
     BuildListEntryViewModel(Ref<ParcelBuildingTypeEntry> buildingType, int count, int limit,
                             const Needs& needs);

@@ -6,6 +6,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "protocol/enumerations/Buildings.h"
+#include "ui/ErrorNotices.h"
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
 
@@ -57,9 +58,7 @@ bool ForceBuilderHutScreen::LetsGo(BaseViewState next) {
         .Then(&_visit, [this, next](bool canBuild) {
             _isFree = !canBuild;
             if (_isFree) return _stateSignal.Fire(next);
-            GetTextOr(_texts, this, "NotEnoughBuilders.MustBuildBuilderHut",
-                      "You must first build a builder hut!")
-                .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogs, text); });
+            _notices.Show("NotEnoughBuilders.MustBuildBuilderHut", "You must first build a builder hut!");
         });
     return false;
 }

@@ -8,6 +8,7 @@ namespace Palvo {
 class BaseViewStateSignal;
 class BuildListEntryViewModel;
 class BuildMenuViewModel;
+class ErrorNotices;
 class IDialogService;
 class ITextProvider;
 class MainUIViewModel;
@@ -16,8 +17,10 @@ class MainUIViewModel;
 class ForceBuilderHutScreen final : public IBaseScreen, private Owner {
 public:
     ForceBuilderHutScreen(MainUIViewModel& main, BuildMenuViewModel& buildMenu,
-                          BaseViewStateSignal& stateSignal, IDialogService& dialogs, ITextProvider& texts)
-        : _main(main), _buildMenu(buildMenu), _stateSignal(stateSignal), _dialogs(dialogs), _texts(texts) {}
+                          BaseViewStateSignal& stateSignal, IDialogService& dialogs, ITextProvider& texts,
+                          ErrorNotices& notices)
+        : _main(main), _buildMenu(buildMenu), _stateSignal(stateSignal), _dialogs(dialogs), _texts(texts),
+          _notices(notices) {}
 
     BaseViewState State() const override { return BaseViewState::ForceBuildBuilderHut; }
     void Enter(BaseViewState previous) override;
@@ -35,6 +38,7 @@ private:
     BaseViewStateSignal& _stateSignal;
     IDialogService& _dialogs;
     ITextProvider& _texts;
+    ErrorNotices& _notices;
     Scope _visit;
     bool _isFree = false; // to go elsewhere
 };

@@ -8,7 +8,6 @@
 #include "protocol/enumerations/Notifications.h"
 #include "stores/base/ILabResearchService.h"
 #include "stores/inbox/IAlertIconService.h"
-#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 namespace {
@@ -19,7 +18,6 @@ struct CharmoryTest : ScreensFixture {
     PlayerResearchInfo Info;
 
     CharmoryTest() {
-        Declare<ErrorNotices>();
         Stand(Make(Type::Lab, "lab", {1, 1}, 2, 2));
         Load();
         Services.Resolve<IAlertIconService>().Setup(std::vector<Ref<AlertIcon>>());

@@ -14,6 +14,7 @@
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/ILabResearchService.h"
 #include "stores/base/IPetService.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 #include "ui/TutorialArrow.h"
 
@@ -125,8 +126,7 @@ bool UpgradeViewModel::GetCanPressUpgradeButton() const {
 
 void UpgradeViewModel::Refuse(const std::string& key, const std::string& fallback,
                               const std::vector<std::string>& args) {
-    GetTextOr(_needs.TextProvider, this, TextWithArgs(key, args), fallback)
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.DialogService, text); });
+    _needs.Notices.Show(TextWithArgs(key, args), fallback);
 }
 
 void UpgradeViewModel::OnUpgradePressed() {

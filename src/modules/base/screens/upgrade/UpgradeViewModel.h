@@ -22,6 +22,7 @@ struct PetStatus;
 namespace Palvo {
 
 class BaseViewStateSignal;
+class ErrorNotices;
 class IArmyProvider;
 class IConstructionService;
 class IDialogService;
@@ -78,6 +79,7 @@ public:
         ITutorialService& TutorialService;
         IArmyProvider& ArmyProvider;
         IDialogService& DialogService;
+        ErrorNotices& Notices;
         ILabResearchService& LabResearchService;
         IPetService& PetService;
         CitizenTimerViewModel& CitizenTimer;

@@ -42,7 +42,7 @@ struct VisitBaseTest : StoreFixture {
             Api, Friends, Player, Empires, Texts, Dialogs, Notices, Screens.Modules, Begin, Screens.Navigator,
             Services.Resolve<Travel>()});
         Visit = MakeOwned<VisitBaseViewModel>(VisitBaseViewModel::Needs{
-            Begin, Services.Resolve<Travel>(), States, Army, Texts, Dialogs,
+            Begin, Services.Resolve<Travel>(), States, Army, Notices,
             Lazy<ProfileStatsViewModel>([this]() -> ProfileStatsViewModel& { return *Profile; })});
         const auto note = [this](auto& signal) {
             signal.Subscribe(nullptr, [this](auto state) { Done += ToString(state) + " "; });

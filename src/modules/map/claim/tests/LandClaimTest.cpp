@@ -29,6 +29,7 @@
 #include "stores/base/IPlayableRadius.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/tests/FakePlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/tests/FakeDialogService.h"
 
 #include <gtest/gtest.h>
@@ -118,7 +119,8 @@ struct LandClaimTest : testing::Test, FakeMapper, IPlayableRadius {
     FakeTutorial Tutorial;
     MappingStateSignal State;
     LandClaimParcelSelectedSignal Selected;
-    BuildRefusals Refusals{Texts, Dialogs, Inventory};
+    ErrorNotices Notices{Texts, Dialogs};
+    BuildRefusals Refusals{Texts, Dialogs, Notices, Inventory};
     Owned<SummonBuildingBannerViewModel> Banner = MakeOwned<SummonBuildingBannerViewModel>(Texts);
     MapPointer& Pointer = World.Add("Pointer").Add<MapPointer>(View, Input);
     ParcelMap& Parcels = World.Add("Parcels").Add<ParcelMap>(View, Pointer, Selected, Visuals);

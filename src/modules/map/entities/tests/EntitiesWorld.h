@@ -23,6 +23,7 @@
 #include "modules/map/view/Footprints.h"
 #include "stores/base/IPlayableRadius.h"
 #include "stores/map/MapSignals.h"
+#include "ui/ErrorNotices.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "ui/tests/FakeDialogService.h"
@@ -119,7 +120,8 @@ struct EntitiesWorld {
         Bind<IApiClientTile>(Api);
         Bind<IMapper>(Map);
         InstallWorld(Services);
-        Services.BindEach<Footprints, MapBuildingServices, UpdateNextAvailableInteractionDateSignal>();
+        Services.BindEach<Footprints, MapBuildingServices, UpdateNextAvailableInteractionDateSignal,
+                          ErrorNotices>();
         Services.Bind<IVfxProvider>().To<AssetBundleVFXProvider>();
         Services.Bind<ITileEntityProvider>().To<TowerProviderBridge>();
     }

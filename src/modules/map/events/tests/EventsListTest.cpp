@@ -56,7 +56,7 @@ struct EventsListTest : testing::Test {
     Container Services;
     Travel& Way = (BindTravel(Services), Services.Resolve<Travel>());
     const EventsListEntryViewModel::Needs Entries{Signal,  PopupSignal, Tab,   Contest, Empires, GreatHall,
-                                                  Partner, Time,        Texts, Dialogs, Way};
+                                                  Partner, Time,        Texts, Notices, Way};
     Owned<EventsViewModel> List =
         MakeOwned<EventsViewModel>(EventsViewModel::Needs{Entries, Events, Empires, Signal});
     Owned<EventPopupViewModel> Popup = MakeOwned<EventPopupViewModel>(EventPopupViewModel::Needs{
