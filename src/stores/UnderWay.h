@@ -57,6 +57,11 @@ public:
         show(HasAny());
         OnChanged.Subscribe(owner, [this, show = std::move(show)] { show(HasAny()); });
     }
+    // ... or whether this is.
+    void Show(Owner* owner, const std::string& what, std::function<void(bool)> show) {
+        show(Has(what));
+        OnChanged.Subscribe(owner, [this, what, show = std::move(show)] { show(Has(what)); });
+    }
 
     // Calls whoever shows what these commands change, when the last of them has ended: also one that had failed, as
     // the player was told, and was carried out after all.

@@ -7,10 +7,12 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "protocol/enumerations/ErrorCodes.h"
+#include "screens/Navigator.h"
 #include "screens/player/NameRefusals.h"
 #include "screens/shop/RuneOffer.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 #include <algorithm>
@@ -43,7 +45,9 @@ void UserNameViewModel::OnUserNameConfirmButtonPressed() {
     SetIsChanging(true);
     _needs.Frames.Run(this, Change(requested.toStdString()))
         .Finally(this, [this] { SetIsChanging(false); })
-        .Catch(this, [this, name = requested.toStdString()](const std::exception_ptr& error) {
+        .Catch(this, [this, name = requested.toStdString(),
+                      here = _needs.Navigator.Here()](const std::exception_ptr& error) {
+            if (!RefusalIn(error) && here.IsLeft()) _needs.Notices.ShowReason(error);
             Explain(error, name);
         });
 }

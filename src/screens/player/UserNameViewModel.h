@@ -5,19 +5,21 @@
 
 namespace Palvo {
 
+class ErrorNotices;
 class Frames;
 class IDialogService;
 class IPlayerInventory;
 class IPlayerProfile;
 class ITextProvider;
 class NameRefusals;
+class Navigator;
 class RuneOffer;
 
 // The player's name, which they can change. The server decides which names there may be.
 class UserNameViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(QString, UserName)
-    PROPERTY(QString, NewUserName)                           // what they write
+    PROPERTY(QString, NewUserName) // what they write
     COMPUTED(int, LongestName)
     QUIET_PROPERTY(bool, UserNameConfirmCancelActive, false) // they are writing it
     QUIET_PROPERTY(bool, IsChanging, false)                  // the server has not answered yet
@@ -29,6 +31,8 @@ public:
         IDialogService& Dialogs;
         RuneOffer& Runes;
         NameRefusals& Refusals;
+        ErrorNotices& Notices;
+        Palvo::Navigator& Navigator;
         Palvo::Frames& Frames;
     };
     explicit UserNameViewModel(const Needs& needs);

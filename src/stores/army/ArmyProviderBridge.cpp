@@ -97,29 +97,31 @@ Promise<Ref<Army>> ArmyProviderBridge::UseAnswer(const Promise<Ref<Army>>& reque
 Promise<Ref<Army>> ArmyProviderBridge::CreateBarrackUnits(const std::vector<TroopTypeEnum>& troopTypes,
                                                           ArmyFormationEnum formationType) {
     AddTroopsProtoRequest request;
-    std::string what;
+    request.FormationTypeUsed = decltype(request.FormationTypeUsed)(formationType);
+    std::string wish = ToString(formationType);
     for (const TroopTypeEnum type : troopTypes) {
         request.TroopTypes.push_back(uint32_t(type));
-        what += ToString(type) + " ";
+        wish += " " + ToString(type);
     }
-    request.FormationTypeUsed = decltype(request.FormationTypeUsed)(formationType);
-    const std::set<std::string> before = UnitIds();
-    return _recruits.Run(
-        this, what, [this, request] { return UseAnswer(_api.Army.Troops.Recruit.Put(request)); },
-        [=, this] {
-            return Setup().Then(this, [=, this] {
+    // Whoever has seen the last ones join wants others, also if these are the same.
+    for (const std::string& id : KnownUnits()) wish += " " + id;
+    return _recruits.RunNoting(
+        this, "recruits", [this] { return Promise<UnitIds>::Resolved(KnownUnits()); },
+        [this, request](const UnitIds&) { return UseAnswer(_api.Army.Troops.Recruit.Put(request)); },
+        [this, troopTypes](const UnitIds& before) {
+            return Setup().Then(this, [this, troopTypes, before] {
                 std::optional<Ref<Army>> found;
                 if (HaveJoined(troopTypes, before))
                     found = std::make_shared<Army>(
                         Army{_availableBarrackUnits.Get(), _recruitingBarrackUnits.Get()});
                 return found;
             });
-        });
+        },
+        wish);
 }
 
 // Others may have joined meanwhile.
-bool ArmyProviderBridge::HaveJoined(std::vector<TroopTypeEnum> troops,
-                                    const std::set<std::string>& before) const {
+bool ArmyProviderBridge::HaveJoined(std::vector<TroopTypeEnum> troops, const UnitIds& before) const {
     for (const BarrackUnits* units : {&_availableBarrackUnits.Get(), &_recruitingBarrackUnits.Get()})
         for (const Ref<BarrackUnit>& unit : *units) {
             const auto recruit = std::ranges::find(troops, unit->UnitType);
@@ -128,8 +130,8 @@ bool ArmyProviderBridge::HaveJoined(std::vector<TroopTypeEnum> troops,
     return troops.empty();
 }
 
-std::set<std::string> ArmyProviderBridge::UnitIds() const {
-    std::set<std::string> ids;
+ArmyProviderBridge::UnitIds ArmyProviderBridge::KnownUnits() const {
+    UnitIds ids;
     for (const BarrackUnits* units : {&_availableBarrackUnits.Get(), &_recruitingBarrackUnits.Get()})
         for (const Ref<BarrackUnit>& unit : *units) ids.insert(unit->Id);
     return ids;

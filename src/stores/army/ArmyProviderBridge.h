@@ -44,8 +44,9 @@ private:
     void UpdateTroopUnitsLists(); // moves those that have finished
     void UpdateTroopUnitsListsOnceNextUnitIsFinished();
     Promise<Ref<Army>> UseAnswer(const Promise<Ref<Army>>& request);
-    std::set<std::string> UnitIds() const;
-    bool HaveJoined(std::vector<TroopTypeEnum> troops, const std::set<std::string>& before) const;
+    using UnitIds = std::set<std::string>;
+    UnitIds KnownUnits() const;
+    bool HaveJoined(std::vector<TroopTypeEnum> troops, const UnitIds& before) const;
     uint32_t CountActiveBarracks() const;
     void AnnounceActiveBarrackCount();
 

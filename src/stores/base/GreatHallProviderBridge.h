@@ -106,7 +106,7 @@ private:
     Scope _construction; // the wait for its end
     bool _isFirstResourceUpdate = true;
     std::optional<TaxBoost> _beforeTaxBoost;
-    PaidCommand<> _claim; // of a citizen
+    PaidCommand<> _claim{Claims};
 };
 
 } // namespace Palvo

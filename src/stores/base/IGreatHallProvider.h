@@ -4,6 +4,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <vector>
@@ -30,6 +31,7 @@ public:
     Event<uint32_t> OnCitizenTaxRateChanged;
     Event<int32_t> OnTaxReserveChanged;
     Event<const std::vector<Resource>&> OnScoutCostChanged;
+    UnderWay Claims; // of a citizen
 
     virtual Promise<DateTime> GetNextTaxBoostAvailableAt() = 0;
     virtual Promise<DateTime> GetTaxBoostStartedAt() = 0;

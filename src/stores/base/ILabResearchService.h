@@ -2,6 +2,8 @@
 
 #include "core/Promise.h"
 #include "core/Ref.h"
+#include "core/Signal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <vector>
@@ -21,6 +23,9 @@ namespace Palvo {
 class ILabResearchService {
 public:
     virtual ~ILabResearchService() = default;
+    Event<> OnResearchesChanged; // one has begun, or all were read anew
+    UnderWay Starts;
+
     virtual void Setup(const PlayerResearchInfo& playerResearchInfo) = 0;
     virtual Promise<> StartResearch(ResearchTypeEnum researchType) = 0;
     virtual void UpdateResearch(const std::vector<Ref<ResearchStat>>& updatedResearchStats) = 0;

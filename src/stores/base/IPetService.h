@@ -3,6 +3,7 @@
 #include "core/OrderedMap.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 
@@ -26,6 +27,7 @@ class IPetService {
 public:
     virtual ~IPetService() = default;
     using StatusPromise = Promise<Ref<PetStatus>>;
+    UnderWay Commands; // by the names of their functions, such as "StartFetch"
 
     virtual Promise<PetTypeEnum> GetEquippedPet() = 0;
     virtual StatusPromise GetPetStatus(PetTypeEnum petType) = 0;

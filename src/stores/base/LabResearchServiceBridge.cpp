@@ -20,6 +20,7 @@ void LabResearchServiceBridge::Setup(const PlayerResearchInfo& playerResearchInf
     _researchStats = playerResearchInfo.ResearchStats;
     ManageCurrentResearchStat(playerResearchInfo.CurrentResearchStat);
     FinishSetup();
+    Announce();
 }
 
 Promise<std::vector<Ref<ResearchStat>>> LabResearchServiceBridge::GetAllResearchStats() {
@@ -39,22 +40,25 @@ Promise<Ref<ResearchStat>> LabResearchServiceBridge::GetResearchStat(ResearchTyp
 }
 
 Promise<> LabResearchServiceBridge::StartResearch(ResearchTypeEnum researchType) {
-    return WhenSetup([this, researchType] {
-        return _start.Run(
-            this, ToString(researchType),
-            [this, researchType] {
-                return _needs.Api.Researches.Post(researchType)
-                    .Then(this, [this](const Ref<StartLabResearch>& started) {
-                        UpdateResearch(started->UpdatedResearchStats);
-                    });
-            },
-            [this, researchType] {
-                return _needs.Api.Get().Then(this, [this, researchType](const Ref<PlayerRetrieve>& player) {
-                    Setup(*player->PlayerResearchInfo);
-                    return _currentResearchStat && _currentResearchStat->ResearchType == researchType;
+    return _start.Run(
+        this, "research",
+        [this, researchType] {
+            return WhenSetup([this, researchType] { return _needs.Api.Researches.Post(researchType); })
+                .Then(this, [this](const Ref<StartLabResearch>& started) {
+                    UpdateResearch(started->UpdatedResearchStats);
                 });
+        },
+        [this, researchType] {
+            return _needs.Api.Get().Then(this, [this, researchType](const Ref<PlayerRetrieve>& player) {
+                Setup(*player->PlayerResearchInfo);
+                return _currentResearchStat && _currentResearchStat->ResearchType == researchType;
             });
-    });
+        },
+        ToString(researchType));
+}
+
+void LabResearchServiceBridge::Announce() {
+    RaiseLogged("LabResearchServiceBridge.OnResearchesChanged failed!", OnResearchesChanged);
 }
 
 void LabResearchServiceBridge::UpdateResearch(const std::vector<Ref<ResearchStat>>& updatedResearchStats) {
@@ -74,6 +78,7 @@ void LabResearchServiceBridge::UpdateResearch(const std::vector<Ref<ResearchStat
     });
     if (running != _researchStats.end() && *running != _currentResearchStat)
         ManageCurrentResearchStat(*running);
+    Announce();
 }
 
 void LabResearchServiceBridge::ManageCurrentResearchStat(const Ref<ResearchStat>& updatedCurrentResearch) {

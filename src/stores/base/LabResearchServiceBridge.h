@@ -39,6 +39,7 @@ public:
     Promise<Ref<ResearchStat>> GetActiveResearch() override;
 
 private:
+    void Announce();
     void ManageCurrentResearchStat(const Ref<ResearchStat>& updatedCurrentResearch);
     void Complete(const Ref<ResearchStat>& research);
     void RefreshWhatImproved(const ResearchStat& research);
@@ -46,7 +47,7 @@ private:
     Needs _needs;
     std::vector<Ref<ResearchStat>> _researchStats;
     Ref<ResearchStat> _currentResearchStat;
-    PaidCommand<> _start;
+    PaidCommand<> _start{Starts};
     Scope _completion; // the wait for the current research to end
 };
 

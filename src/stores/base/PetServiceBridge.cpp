@@ -80,18 +80,15 @@ IPetService::StatusPromise PetServiceBridge::GetMaxLevelPetStatus(PetTypeEnum pe
     });
 }
 
-IPetService::StatusPromise PetServiceBridge::Announce(const Promise<>& command, PetTypeEnum petType,
-                                                      const char* operation) {
-    return command.Then(this, [this, petType, operation] {
-        const StatusPromise status = GetPetStatus(petType);
-        try {
-            _petStatusUpdatedSignal.Fire(status);
-        } catch (...) {
-            Log::Exception(std::current_exception(), std::string("PetServiceBridge.") + operation +
-                                                         "() could not fire PetStatusUpdatedSignal");
-        }
-        return status;
-    });
+IPetService::StatusPromise PetServiceBridge::Announce(PetTypeEnum petType, const char* operation) {
+    const StatusPromise status = GetPetStatus(petType);
+    try {
+        _petStatusUpdatedSignal.Fire(status);
+    } catch (...) {
+        Log::Exception(std::current_exception(), std::string("PetServiceBridge.") + operation +
+                                                     "() could not fire PetStatusUpdatedSignal");
+    }
+    return status;
 }
 
 // One that the player does not own yet is like none.
@@ -102,15 +99,23 @@ Promise<InventoryItem> PetServiceBridge::Find(PetTypeEnum petType) {
 
 template <class T>
 IPetService::StatusPromise PetServiceBridge::Change(T InventoryItem::*figure, PetTypeEnum petType,
-                                                    const char* operation, std::function<Promise<>()> send) {
+                                                    const char* operation, std::function<Promise<>()> send,
+                                                    const std::string& wish) {
     const auto ask = [this, petType] { return Find(petType); };
-    const auto command = ask().Then(this, [=, this](const InventoryItem& before) {
-        return _changes.Run(this, operation + ToString(petType), send, [=, this] {
-            return _playerInventory.Setup().Then(this, ask).Then(
-                this, [=](const InventoryItem& now) { return now.*figure != before.*figure; });
-        });
-    });
-    return Announce(command, petType, operation);
+    const auto announced = std::make_shared<std::optional<StatusPromise>>();
+    const auto announce = [=, this] { *announced = Announce(petType, operation); };
+    return _changes
+        .RunNoting(
+            this, operation, ask, [=, this](const InventoryItem&) { return send().Then(this, announce); },
+            [=, this](const InventoryItem& before) {
+                return _playerInventory.Setup().Then(this, ask).Then(this, [=](const InventoryItem& now) {
+                    const bool isDone = now.*figure != before.*figure;
+                    if (isDone) announce();
+                    return isDone;
+                });
+            },
+            ToString(petType) + wish)
+        .Then(this, [=, this] { return announced->value_or(GetPetStatus(petType)); });
 }
 
 IPetService::StatusPromise PetServiceBridge::UnlockPet(PetTypeEnum petType) {
@@ -150,9 +155,9 @@ IPetService::StatusPromise PetServiceBridge::FreeRecharge(PetTypeEnum petType) {
                 });
         });
     // The server has learned of the ad meanwhile.
-    const auto known = watched.Then(
-        this, [this] { return _playerInventory.Setup().Catch(this, [](const std::exception&) {}); });
-    return Announce(known, petType, "FreeRecharge");
+    return watched
+        .Then(this, [this] { return _playerInventory.Setup().Catch(this, [](const std::exception&) {}); })
+        .Then(this, [this, petType] { return Announce(petType, "FreeRecharge"); });
 }
 
 IPetService::StatusPromise PetServiceBridge::Feed(PetTypeEnum petType,
@@ -168,23 +173,29 @@ IPetService::StatusPromise PetServiceBridge::Feed(PetTypeEnum petType,
 void PetServiceBridge::Serve(PetTypeEnum petType) {
     Meal& meal = _meals[petType];
     meal.IsEating = true;
+    std::string menu;
+    for (const auto& [item, count] : meal.Items) menu += ToString(item) + std::to_string(count);
     const auto feed = [this, petType, items = std::exchange(meal.Items, {})] {
         return _api.Pets.Feed.Put(petType, items);
     };
     const StatusPromise eaten = meal.Now = std::exchange(meal.Eaten, {});
-    eaten.Follow(Change(&InventoryItem::ItemsFed, petType, "Feed", feed).Finally(this, [this, petType] {
+    eaten.Follow(Change(&InventoryItem::ItemsFed, petType, "Feed", feed, menu).Finally(this, [this, petType] {
         Meal& next = _meals[petType];
         next.IsEating = false;
         if (!next.Items.IsEmpty()) Serve(petType);
     }));
 }
 
-// It grows once it has eaten everything that the player has given it.
+Promise<> PetServiceBridge::EatUp(PetTypeEnum petType) {
+    const Meal& meal = _meals[petType];
+    if (!meal.IsEating) return Promise<>::Resolved();
+    return meal.Now.Then(this, [this, petType](const Ref<PetStatus>&) { return EatUp(petType); });
+}
+
 IPetService::StatusPromise PetServiceBridge::Upgrade(PetTypeEnum petType) {
-    if (const Meal& meal = _meals[petType]; meal.IsEating)
-        return meal.Now.Then(this, [this, petType](const Ref<PetStatus>&) { return Upgrade(petType); });
-    return Change(&InventoryItem::CurrentLevel, petType, "Upgrade",
-                  [this, petType] { return _api.Pets.Upgrade.Put(petType); });
+    return Change(&InventoryItem::CurrentLevel, petType, "Upgrade", [this, petType] {
+        return EatUp(petType).Then(this, [this, petType] { return _api.Pets.Upgrade.Put(petType); });
+    });
 }
 
 Promise<Ref<GeneratedLootCrateItem>> PetServiceBridge::RetrieveFetchRewards(PetTypeEnum petType) {

@@ -43,11 +43,11 @@ private:
     // Sends what the player pays for, or gets once. The figure tells whether it was carried out.
     template <class T>
     StatusPromise Change(T InventoryItem::*figure, PetTypeEnum petType, const char* operation,
-                         std::function<Promise<>()> send);
-    // Answers a command with the pet's new state, and tells the views.
-    StatusPromise Announce(const Promise<>& command, PetTypeEnum petType, const char* operation);
+                         std::function<Promise<>()> send, const std::string& wish = "");
+    StatusPromise Announce(PetTypeEnum petType, const char* operation); // to whoever shows it
 
     void Serve(PetTypeEnum petType);
+    Promise<> EatUp(PetTypeEnum petType); // everything that the player has given it
 
     struct Meal {
         OrderedMap<ItemTypeEnum, int32_t> Items; // for the next time
@@ -61,7 +61,7 @@ private:
     IArmyProvider& _armyProvider;
     PetStatusUpdatedSignal& _petStatusUpdatedSignal;
     IAdProvider& _adProvider;
-    PaidCommand<> _changes;
+    PaidCommand<> _changes{Commands};
     std::map<PetTypeEnum, Meal> _meals;
 };
 

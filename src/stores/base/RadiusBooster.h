@@ -15,6 +15,8 @@ public:
     RadiusBooster(IApiClientPlayer& api, IPlayerInventory& inventory, IPlayableRadius& radius)
         : _api(api), _inventory(inventory), _radius(radius) {}
 
+    UnderWay Uses;
+
     Promise<> Use();
 
 private:
@@ -23,7 +25,7 @@ private:
     IApiClientPlayer& _api;
     IPlayerInventory& _inventory;
     IPlayableRadius& _radius;
-    PaidCommand<> _uses;
+    PaidCommand<> _uses{Uses};
 };
 
 } // namespace Palvo

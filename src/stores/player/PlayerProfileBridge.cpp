@@ -101,9 +101,7 @@ Promise<> PlayerProfileBridge::SetProfilePic(int32_t id) {
                         this, std::to_string(id),
                         [this, args] { return _playerInventory.ApplyInventoryItem(args).WithoutValue(); },
                         [this, id] {
-                            return _api.Get().Then(this, [id](const Ref<PlayerRetrieve>& player) {
-                                return player->PlayerInfo->Avatar == id;
-                            });
+                            return Setup().Then(this, [this, id] { return _profilePicKey.Get() == id; });
                         });
                 });
             });
@@ -115,19 +113,17 @@ Promise<> PlayerProfileBridge::SetNickname(const std::string& newName) {
     std::erase(sentName, '%');
     if (sentName.empty()) return Promise<>::Rejected(Error("A name needs at least one letter"));
     return SetUnlessRefused(_displayName, newName, [this, sentName] {
-        using Changed = std::optional<Ref<PlayerInfo>>;
-        return _rename
-            .Run(
-                this, sentName, [this, sentName] { return _api.Profile.Nickname.Put(sentName); },
-                [this, sentName] {
-                    return _api.Get().Then(this, [sentName](const Ref<PlayerRetrieve>& player) {
-                        return player->PlayerInfo->Nickname == sentName ? Changed(player->PlayerInfo)
-                                                                        : Changed();
-                    });
-                })
-            .Then(this, [this](const Ref<PlayerInfo>& updated) {
-                _nicknameChangeCost.Set(updated->ChangeUsernameCost);
-            });
+        return _rename.Run(
+            this, "name",
+            [this, sentName] {
+                return _api.Profile.Nickname.Put(sentName).Then(this, [this](const Ref<PlayerInfo>& updated) {
+                    _nicknameChangeCost.Set(updated->ChangeUsernameCost);
+                });
+            },
+            [this, sentName] {
+                return Setup().Then(this, [this, sentName] { return _displayName.Get() == sentName; });
+            },
+            sentName);
     });
 }
 

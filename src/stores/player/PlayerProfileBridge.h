@@ -40,7 +40,7 @@ private:
     Promise<std::pair<int32_t, Sprite>> PictureOf(int32_t id);
 
     IApiClientPlayer& _api;
-    PaidCommand<Ref<PlayerInfo>> _rename;
+    PaidCommand<> _rename;
     PaidCommand<> _wear;
     Turns _fittings; // so that the server hears last what was chosen last
     IProfilePicSpriteProvider& _profilePicSpriteProvider;

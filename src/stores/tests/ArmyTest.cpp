@@ -119,6 +119,33 @@ TEST_F(ArmyTest, LearnsWhoWasRecruitedWhenTheAnswerIsLost) {
     }
 }
 
+// The server is silent for a while, and then nobody knows whether it has recruited them.
+TEST_F(ArmyTest, RecruitsTheSameAgainForWhoeverHasSeenThemJoin) {
+    for (const bool haveSeen : {false, true}) {
+        int sent = 0;
+        bool isSilent = true;
+        const Ref<Army> joined = With({Unit("a", 0)}, {Unit(haveSeen ? "n" : "m", 900)});
+        Troops.Setup(With({Unit("a", 0)}, {}));
+        Api.Army.Troops.Recruit.Put = [&](const AddTroopsProtoRequest&) {
+            ++sent;
+            return isSilent ? Promise<Ref<Army>>::Rejected(HTTPErrorException(0, "silence"))
+                            : Answered(*joined);
+        };
+        Api.Inventory.Get = [&] {
+            if (isSilent) return Promise<Ref<InventoryRetrieve>>::Rejected(HTTPErrorException(0, "silence"));
+            InventoryRetrieve answer;
+            answer.Army = joined;
+            return Answered(answer);
+        };
+        const auto recruit = [&] { return Troops.CreateBarrackUnits({Axeman}, ArmyFormationEnum::None); };
+        EXPECT_EQ(Complaint(recruit()), "silence");
+        isSilent = false;
+        if (haveSeen) Troops.Setup(joined);
+        EXPECT_TRUE(recruit().IsResolved());
+        EXPECT_EQ(sent, haveSeen ? 2 : 1);
+    }
+}
+
 TEST_F(ArmyTest, KnowsFiguresBarracksAndPresentedTroops) {
     const auto early = Troops.GetTroopStat(Axeman, 4);
     EXPECT_TRUE(early.IsPending());

@@ -20,7 +20,10 @@ struct PetServiceTest : StoreFixture {
             if (!Owned) return Promise<InventoryItem>::Rejected(Error("no pet"));
             return Promise<InventoryItem>::Resolved(*Owned);
         }
-        Promise<> Setup() override { return Promise<>::Resolved(); }
+        bool IsSilent = false;
+        Promise<> Setup() override {
+            return IsSilent ? Promise<>::Rejected(HTTPErrorException(0, "No answer")) : Promise<>::Resolved();
+        }
         using FakePlayerInventory::Setup;
     } Inventory;
     ArmyProviderBridge Army{Api, Logout, Timers};
@@ -122,6 +125,23 @@ TEST_F(PetServiceTest, AnnouncesWhatACommandHasChanged) {
         return Promise<Ref<AdInstance>>::Rejected(HTTPErrorException(0, "No answer"));
     };
     EXPECT_EQ(Pets.FreeRecharge(Pet).Value()->ActiveAt, Time.Utc);
+}
+
+// The server was silent when the pet was sent, and is asked again.
+TEST_F(PetServiceTest, TellsOfAPetThatHasLeftAfterAll) {
+    Inventory.IsSilent = true;
+    Api.Pets.Fetch.Post = [&](PetTypeEnum) {
+        EXPECT_TRUE(Pets.Commands.Has("StartFetch"));
+        Inventory.Owned->IsFetchRewardPending = true;
+        return Promise<>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    EXPECT_EQ(Complaint(Pets.StartFetch(Pet)), "No answer");
+    EXPECT_FALSE(Pets.Commands.HasAny());
+    Inventory.IsSilent = false;
+    EXPECT_EQ(Heard.size(), 0u);
+    Pass(6);
+    ASSERT_EQ(Heard.size(), 1u);
+    EXPECT_TRUE(Heard[0].Value()->IsFetchRewardPending);
 }
 
 } // namespace

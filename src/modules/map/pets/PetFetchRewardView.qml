@@ -29,7 +29,7 @@ View {
             width: 220
             height: 60
             text: "Good boy!"
-            usable: !view.vm.ShowLoadingCircle
+            usable: !view.vm.ShowLoadingCircle && !view.vm.IsCollecting
             onClicked: view.vm.OnCollectButtonPressed()
         }
     }

@@ -5,6 +5,7 @@
 #include "core/Log.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "protocol/enumerations/ErrorCodes.h"
+#include "stores/base/BaseSignals.h"
 #include "stores/base/IPetService.h"
 #include "ui/ErrorNotices.h"
 #include "ui/MainCanvases.h"
@@ -27,6 +28,17 @@ QVariantList Shown(const GeneratedLootCrateItem& brought) {
 
 } // namespace
 
+PetGoFetchViewModel::PetGoFetchViewModel(IPetService& pets, PetStatusUpdatedSignal& petStatusUpdatedSignal,
+                                         MappingStateSignal& signal, ErrorNotices& notices)
+    : _pets(pets), _signal(signal), _notices(notices) {
+    pets.Commands.Show(this, "StartFetch", [this](bool isUnderWay) { SetIsSending(isUnderWay); });
+    petStatusUpdatedSignal.Subscribe(this, [this](const Promise<Ref<PetStatus>>& updated) {
+        updated.Then(this, [this](const Ref<PetStatus>& pet) {
+            if (pet->IsFetchRewardPending) _signal.FireIfOn(MappingState::PetGoFetch, MappingState::Default);
+        });
+    });
+}
+
 void PetGoFetchViewModel::OnOpened() {
     _opening.Renew();
     SetIsLoading(true);
@@ -39,28 +51,36 @@ void PetGoFetchViewModel::OnOpened() {
 }
 
 void PetGoFetchViewModel::OnGoFetchPressed() {
-    if (GetIsLoading()) return;
-    SetIsLoading(true);
+    if (GetIsLoading() || GetIsSending()) return;
     _pets.GetEquippedPet()
-        .Then(&_opening, [this](PetTypeEnum pet) { return _pets.StartFetch(pet).WithoutValue(); })
-        .Then(&_opening,
-              [this, here = _signal.Here()] {
-                  if (!here.IsLeft()) OnCloseButtonPressed();
-              })
-        .Catch(
-            &_opening,
-            [this](const ApiResponseException& refusal) {
-                if (refusal.ApiErrorType == ErrorTypeEnum::StartingFetchWhilePetRechargingException)
-                    _notices.Show("Pet.Error.FetchWhileResting", "Cannot Fetch while your pet is resting!");
-                if (refusal.ApiErrorType == ErrorTypeEnum::StartingFetchWhileLairCurrentlyUpgradingException)
-                    _notices.Show("Pet.Error.FetchWhileLairUpgrading",
-                                  "Cannot Fetch while Pet Lair is upgrading!");
-            })
-        .Catch(&_opening, [](const std::exception&) {}) // the button is there for another try
-        .Then(&_opening, [this] { SetIsLoading(false); });
+        .Then(this, [this](PetTypeEnum pet) { return _pets.StartFetch(pet).WithoutValue(); })
+        .Catch(this, [this, here = _signal.Here()](const std::exception_ptr& error) {
+            const ApiResponseException* refusal = RefusalIn(error);
+            const auto reason = refusal ? refusal->ApiErrorType : ErrorTypeEnum();
+            if (reason == ErrorTypeEnum::StartingFetchWhilePetRechargingException)
+                _notices.Show("Pet.Error.FetchWhileResting", "Cannot Fetch while your pet is resting!");
+            else if (reason == ErrorTypeEnum::StartingFetchWhileLairCurrentlyUpgradingException)
+                _notices.Show("Pet.Error.FetchWhileLairUpgrading",
+                              "Cannot Fetch while Pet Lair is upgrading!");
+            else if (here.IsLeft())
+                _notices.ShowReason(error);
+        });
 }
 
 void PetGoFetchViewModel::OnCloseButtonPressed() { _signal.Fire(MappingState::Default); }
+
+PetFetchRewardViewModel::PetFetchRewardViewModel(IPetService& pets,
+                                                 PetStatusUpdatedSignal& petStatusUpdatedSignal,
+                                                 MappingStateSignal& signal, ErrorNotices& notices)
+    : _pets(pets), _signal(signal), _notices(notices) {
+    pets.Commands.Show(this, "ClaimFetchRewards", [this](bool isUnderWay) { SetIsCollecting(isUnderWay); });
+    petStatusUpdatedSignal.Subscribe(this, [this](const Promise<Ref<PetStatus>>& updated) {
+        updated.Then(this, [this](const Ref<PetStatus>& pet) {
+            if (!pet->IsFetchRewardPending)
+                _signal.FireIfOn(MappingState::PetFetchReward, MappingState::PetRecharge);
+        });
+    });
+}
 
 void PetFetchRewardViewModel::Setup() {
     _opening.Renew();
@@ -81,17 +101,12 @@ void PetFetchRewardViewModel::Setup() {
 }
 
 void PetFetchRewardViewModel::OnCollectButtonPressed() {
-    if (GetShowLoadingCircle()) return;
-    SetShowLoadingCircle(true);
+    if (GetShowLoadingCircle() || GetIsCollecting()) return;
     _pets.GetEquippedPet()
-        .Then(&_opening, [this](PetTypeEnum pet) { return _pets.ClaimFetchRewards(pet).WithoutValue(); })
-        .Then(&_opening, [this, here = _signal.Here()] { _signal.FireFrom(here, MappingState::PetRecharge); })
-        .Catch(&_opening,
-               [this](const std::exception&) {
-                   _notices.Show("Pet.FetchReward.Error",
-                                 "Could not collect fetch rewards. Try again later!");
-               })
-        .Then(&_opening, [this] { SetShowLoadingCircle(false); });
+        .Then(this, [this](PetTypeEnum pet) { return _pets.ClaimFetchRewards(pet).WithoutValue(); })
+        .Catch(this, [this](const std::exception&) {
+            _notices.Show("Pet.FetchReward.Error", "Could not collect fetch rewards. Try again later!");
+        });
 }
 
 void PetFetchRewardViewModel::OnExitButtonPressed() { _signal.Fire(MappingState::Default); }

@@ -12,15 +12,17 @@ class ErrorNotices;
 class IPetService;
 class MainUIViewModel;
 class MappingStateSignal;
+struct PetStatusUpdatedSignal;
 
-// Sends the pet out to look for things.
+// Sends the pet out to look for things. It closes once the pet has left.
 class PetGoFetchViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(int, PetLevel, 1)
     QUIET_PROPERTY(bool, IsLoading, false)
+    QUIET_PROPERTY(bool, IsSending, false) // the pet
 public:
-    PetGoFetchViewModel(IPetService& pets, MappingStateSignal& signal, ErrorNotices& notices)
-        : _pets(pets), _signal(signal), _notices(notices) {}
+    PetGoFetchViewModel(IPetService& pets, PetStatusUpdatedSignal& petStatusUpdatedSignal,
+                        MappingStateSignal& signal, ErrorNotices& notices);
 
     void OnOpened();
     Q_INVOKABLE void OnGoFetchPressed();
@@ -38,10 +40,11 @@ class PetFetchRewardViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(int, PetLevel, 1)
     QUIET_PROPERTY(bool, ShowLoadingCircle, false)
+    QUIET_PROPERTY(bool, IsCollecting, false)
     QUIET_PROPERTY(QVariantList, Rewards) // up to three, of each the kind of item and how many
 public:
-    PetFetchRewardViewModel(IPetService& pets, MappingStateSignal& signal, ErrorNotices& notices)
-        : _pets(pets), _signal(signal), _notices(notices) {}
+    PetFetchRewardViewModel(IPetService& pets, PetStatusUpdatedSignal& petStatusUpdatedSignal,
+                            MappingStateSignal& signal, ErrorNotices& notices);
 
     void Setup();
     Q_INVOKABLE void OnCollectButtonPressed();

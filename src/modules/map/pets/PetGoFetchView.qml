@@ -20,7 +20,7 @@ View {
             height: 60
             icon: "paw-print"
             text: "Fetch!"
-            usable: !view.vm.IsLoading
+            usable: !view.vm.IsLoading && !view.vm.IsSending
             onClicked: view.vm.OnGoFetchPressed()
         }
     }

@@ -16,10 +16,9 @@ CitizenResourceCollectionBubbleViewModel::CitizenResourceCollectionBubbleViewMod
     needs.GreatHall.OnNextCitizenAvailableAtChanged.Subscribe(
         this, &CitizenResourceCollectionBubbleViewModel::OnAvailable);
     needs.GreatHall.GetNextCitizenAvailableAt().Then(this, [this](DateTime at) { OnAvailable(at); });
-    needs.LocallyCollected.Subscribe(this, [this](ItemTypeEnum type) {
-        if (type != ItemTypeEnum::Citizen) return;
-        Watch();
-        AttributionEvents::Log("Collected.Citizen");
+    needs.GreatHall.Claims.OnChanged.Subscribe(this, [this] { Watch(); });
+    needs.LocallyCollected.Subscribe(this, [](ItemTypeEnum type) {
+        if (type == ItemTypeEnum::Citizen) AttributionEvents::Log("Collected.Citizen");
     });
 }
 

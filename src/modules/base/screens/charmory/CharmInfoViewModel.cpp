@@ -18,11 +18,14 @@ namespace Palvo {
 
 CharmInfoViewModel::CharmInfoViewModel(const Needs& needs) : _needs(needs) {
     needs.Selected.Subscribe(this, &CharmInfoViewModel::Show);
-    needs.Completed.Subscribe(this, [this] {
+    const auto showAnew = [this] {
         if (!_research) return;
         _needs.Researches.GetResearchStat(_research->ResearchType)
             .Then(this, [this](const Ref<ResearchStat>& now) { Show(now); });
-    });
+    };
+    needs.Completed.Subscribe(this, showAnew);
+    needs.Researches.OnResearchesChanged.Subscribe(this, showAnew);
+    needs.Researches.Starts.Show(this, [this](bool isUnderWay) { SetIsStarting(isUnderWay); });
 }
 
 void CharmInfoViewModel::Show(const Ref<ResearchStat>& research) {
@@ -137,21 +140,20 @@ void CharmInfoViewModel::OnStartResearchButtonPressed() {
 
 void CharmInfoViewModel::StartResearch() {
     const TimeSpan time = _research->BuildTime;
-    const PlayerPlace here = _needs.StateSignal.Here(); // this charm: the player may look at another one by then
-    SetIsStarting(true);
+    const PlayerPlace here =
+        _needs.StateSignal.Here(); // this charm: the player may look at another one by then
     _needs.Researches.StartResearch(_research->ResearchType)
-        .Finally(this, [this] { SetIsStarting(false); })
         .Then(
             this,
             [this, time, here] {
-                _needs.Charmory.OnResearchStarted();
                 _needs.StateSignal.FireFrom(here, BaseViewState::Charmory);
                 _needs.Push.CreateLocalPushNotification(
                     LocalPushNotificationType::CharmoryResearchCompletePushNotification, time);
             },
-            [this, here](const std::exception& error) {
+            [this, here](const std::exception_ptr& error) {
                 Log::Exception(error, "CharmInfoViewModel.OnStartResearchButtonPressed()");
-                _needs.StateSignal.FireFrom(here, BaseViewState::Charmory);
+                if (here.IsLeft()) return _needs.Notices.ShowReason(error);
+                _needs.StateSignal.Fire(BaseViewState::Charmory);
             });
 }
 

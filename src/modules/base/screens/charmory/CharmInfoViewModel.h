@@ -11,7 +11,6 @@ struct ResearchStat;
 namespace Palvo {
 
 class BaseViewStateSignal;
-class CharmoryViewModel;
 class ErrorNotices;
 class IBaseProvider;
 class ILabResearchService;
@@ -47,7 +46,6 @@ public:
         BaseViewStateSignal& StateSignal;
         CharmEntrySelectedSignal& Selected;
         ResearchCompletedSignal& Completed;
-        CharmoryViewModel& Charmory;
         ITextProvider& Texts;
         ILabResearchService& Researches;
         IPlayerInventory& Inventory;

@@ -34,6 +34,9 @@ ResearchTypeEnum LatestOf(const CharmoryViewModel::Researches& researches, Resea
 
 CharmoryViewModel::CharmoryViewModel(const Needs& needs) : _needs(needs), _seenUntil(PalvoTime::UtcNow()) {
     needs.Completed.Subscribe(this, &CharmoryViewModel::OnResearchCompleted);
+    needs.Researches.OnResearchesChanged.Subscribe(this, [this] {
+        if (_isOpen) SetupCharmEntries({}, false);
+    });
 }
 
 void CharmoryViewModel::OnOpened(std::string_view previous) {
@@ -46,10 +49,6 @@ void CharmoryViewModel::OnOpened(std::string_view previous) {
 }
 
 void CharmoryViewModel::OnExitButtonPressed() { _needs.StateSignal.Fire(_exit); }
-
-void CharmoryViewModel::OnResearchStarted() {
-    if (_isOpen) SetupCharmEntries({}, false);
-}
 
 // Each download of the player's data completes the last research again.
 void CharmoryViewModel::OnResearchCompleted(ResearchTypeEnum type) {

@@ -36,7 +36,6 @@ public:
 
     void OnOpened(std::string_view previous);
     void OnClosed() { _isOpen = false; }
-    void OnResearchStarted();
     Q_INVOKABLE void OnExitButtonPressed();
 
 private:

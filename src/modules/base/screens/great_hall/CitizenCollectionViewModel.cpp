@@ -6,32 +6,25 @@
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "protocol/enumerations/Items.h"
-#include "stores/PaidCommand.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IGreatHallProvider.h"
+#include "ui/ErrorNotices.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/toolkit/ButtonLock.h"
 
 namespace Palvo {
 
+bool CitizenCollectionViewModel::IsClaiming() const { return _needs.GreatHall.Claims.HasAny(); }
+
 Promise<> CitizenCollectionViewModel::Claim() {
-    if (_isClaiming) return Promise<>::Rejected(StillUnderWayException());
-    _isClaiming = true;
+    if (IsClaiming()) return Promise<>::Rejected(StillUnderWayException());
     const PlayerPlace here = _needs.StateSignal.Here();
     _needs.ButtonLock.LockForAnswer();
     _needs.LocallyCollected.Fire(ItemTypeEnum::Citizen);
-    return _needs.GreatHall.GetCitizenCount()
-        .Then(this,
-              [this](uint32_t count) {
-                  SetCitizenCountShown(int(count));
-                  return _needs.GreatHall.GetCitizenTaxRate();
-              })
-        .Then(this,
-              [this](uint32_t rate) {
-                  SetTaxRateShown(int(rate));
-                  return _needs.GreatHall.CreateCitizen();
-              })
-        .Finally(this, [this] { _isClaiming = false; })
+    _needs.GreatHall.GetCitizenCount().Then(this,
+                                            [this](uint32_t count) { SetCitizenCountShown(int(count)); });
+    _needs.GreatHall.GetCitizenTaxRate().Then(this, [this](uint32_t rate) { SetTaxRateShown(int(rate)); });
+    return _needs.GreatHall.CreateCitizen()
         .Then(this, [this] { return _needs.GreatHall.GetCitizenTaxRate(); })
         .Then(
             this,
@@ -44,7 +37,9 @@ Promise<> CitizenCollectionViewModel::Claim() {
             },
             [this, here](const std::exception_ptr& error) {
                 Log::Exception(error, "Failed to create new citizen");
-                if (!here.IsLeft())
+                if (here.IsLeft())
+                    _needs.Notices.Show("Failed to create new citizen!", 2);
+                else
                     _needs.Dialogs.DisplayAlert("Error", "Failed to create new citizen!", false, false);
                 _needs.ButtonLock.UnlockButtons();
                 std::rethrow_exception(error);

@@ -7,6 +7,7 @@ namespace Palvo {
 
 class BaseViewStateSignal;
 class ButtonLock;
+class ErrorNotices;
 class ICountLerpController;
 class IDialogService;
 class IGreatHallProvider;
@@ -30,6 +31,7 @@ public:
         Palvo::ButtonLock& ButtonLock;
         IGreatHallProvider& GreatHall;
         IDialogService& Dialogs;
+        ErrorNotices& Notices;
         OnCitizenClaimedStart& ClaimedStart;
         OnLocalResourcesCollectedSignal& LocallyCollected;
         PromiseTimerRunner& Timers;
@@ -40,7 +42,7 @@ public:
 
     // Opens the screen when the citizen is there. Rejected, after telling the player, if none has come.
     Promise<> Claim();
-    bool IsClaiming() const { return _isClaiming; } // the server has not answered
+    bool IsClaiming() const; // the server has not answered
 
     void OnOpened();
     void OnClosed(); // also by a player who does not wait for the end
@@ -54,7 +56,6 @@ private:
 
     const Needs _needs;
     Scope _visit;
-    bool _isClaiming = false;
     bool _isCollectingCitizen = false; // the player sees them
     int _taxRate = 0;                  // with the new citizen
 };

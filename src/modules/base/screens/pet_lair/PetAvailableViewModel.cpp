@@ -6,6 +6,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "stores/Lists.h"
 #include "stores/army/IArmyProvider.h"
+#include "stores/base/BaseSignals.h"
 #include "stores/base/IPetService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/ErrorNotices.h"
@@ -14,6 +15,11 @@ namespace Palvo {
 
 PetAvailableViewModel::PetAvailableViewModel(const Needs& needs) : _needs(needs) {
     needs.Inventory.OnInventoryItemsChanged.Subscribe(this, &PetAvailableViewModel::InventoryItemsUpdated);
+    needs.Pets.Commands.Show(this, "Upgrade", [this](bool isUnderWay) { SetIsEvolving(isUnderWay); });
+    // What the player does here shows at once.
+    needs.PetStatusUpdatedSignal.Subscribe(this, [this] {
+        if (!_needs.Pets.Commands.HasAny()) ReadPet();
+    });
 }
 
 void PetAvailableViewModel::OnPropertyChanged(const std::string& propertyName) {
@@ -31,9 +37,13 @@ bool PetAvailableViewModel::GetIsReadyToEvolve() const {
 }
 
 void PetAvailableViewModel::OnOpened() {
-    _loading.Renew();
     SetIsLoading(true);
     SetIsMaxLevel(false);
+    ReadPet();
+}
+
+void PetAvailableViewModel::ReadPet() {
+    _loading.Renew();
     _needs.Pets.GetEquippedPet()
         .Then(&_loading, [this](PetTypeEnum pet) { return _needs.Pets.GetPetStatus(pet); })
         .Then(&_loading,
@@ -65,7 +75,7 @@ void PetAvailableViewModel::ShowNextLevel(const PetStatus& now, const PetStatus&
     SetEvolveItemType(int(books.ItemType));
     SetEvolveItemsNeeded(int(books.Count));
     const int32_t* fed = now.ItemsFed.Find(food.ItemType);
-    SetAmountFed(fed ? *fed : 0);
+    SetAmountFed((fed ? *fed : 0) + _bites);
 }
 
 void PetAvailableViewModel::InventoryItemsUpdated(const std::vector<InventoryItem>& items) {
@@ -96,13 +106,17 @@ void PetAvailableViewModel::OnFeedButtonPressed() {
 void PetAvailableViewModel::Feed() {
     SetAmountFed(GetAmountFed() + 1);
     ++_bites;
+    const PlayerPlace here = _needs.StateSignal.Here();
     _needs.Pets.GetEquippedPet()
         .Then(this,
               [this](PetTypeEnum pet) {
                   return _needs.Pets.Feed(pet, {{ItemTypeEnum(GetFoodType()), 1}}).WithoutValue();
               })
         .Finally(this, [this] { --_bites; })
-        .Catch(this, [this](const std::exception&) { SetAmountFed(GetAmountFed() - 1); });
+        .Catch(this, [this, here](const std::exception_ptr& error) {
+            SetAmountFed(GetAmountFed() - 1);
+            if (here.IsLeft() && _bites == 0) _needs.Notices.ShowReason(error);
+        });
 }
 
 void PetAvailableViewModel::OnEvolveButtonPressed() {
@@ -118,23 +132,25 @@ void PetAvailableViewModel::OnEvolveButtonPressed() {
 }
 
 void PetAvailableViewModel::Evolve() {
-    SetIsEvolving(true);
+    const PlayerPlace here = _needs.StateSignal.Here();
     _needs.Pets.GetEquippedPet()
         .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.Upgrade(pet).WithoutValue(); })
-        .Finally(this, [this] { SetIsEvolving(false); })
         .Then(
             this,
             [this] {
                 _needs.StateSignal.FireIfOn(BaseViewState::PetAvailable,
                                             BaseViewState::ShowPetEvolveCutscene);
             },
-            [this](const std::exception_ptr& error) { OnEvolveFailed(error); });
+            [this, here](const std::exception_ptr& error) {
+                if (RefusalIn(error))
+                    ExplainWhyItStays(*RefusalIn(error));
+                else if (here.IsLeft())
+                    _needs.Notices.ShowReason(error);
+            });
 }
 
-void PetAvailableViewModel::OnEvolveFailed(const std::exception_ptr& error) {
-    const ApiResponseException* refusal = RefusalIn(error);
-    if (!refusal) return Log::Exception(error, "PetAvailableViewModel.OnEvolveButtonPressed()");
-    if (refusal->ApiErrorType == ErrorTypeEnum::LairAtInsufficientLevelForPetUpgradeException)
+void PetAvailableViewModel::ExplainWhyItStays(const ApiResponseException& refusal) {
+    if (refusal.ApiErrorType == ErrorTypeEnum::LairAtInsufficientLevelForPetUpgradeException)
         _needs.Notices.Show("Pet.Error.NeedHigherLairLevel",
                             "Upgrade your Pet Lair to evolve your Pet further!");
     else

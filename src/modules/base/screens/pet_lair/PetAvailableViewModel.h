@@ -13,9 +13,11 @@ struct PetStatus;
 namespace Palvo {
 
 class BaseViewStateSignal;
+struct ApiResponseException;
 class ErrorNotices;
 class IPetService;
 class IPlayerInventory;
+struct PetStatusUpdatedSignal;
 
 // The lair of a pet that the player owns: it is fed, and evolves to its next level once it has eaten enough.
 class PetAvailableViewModel final : public ViewModel {
@@ -38,6 +40,7 @@ public:
         BaseViewStateSignal& StateSignal;
         IPlayerInventory& Inventory;
         IPetService& Pets;
+        Palvo::PetStatusUpdatedSignal& PetStatusUpdatedSignal;
         ErrorNotices& Notices;
     };
     explicit PetAvailableViewModel(const Needs& needs);
@@ -50,11 +53,12 @@ public:
     Q_INVOKABLE void OnCloseButtonPressed();
 
 private:
+    void ReadPet();
     void ShowNextLevel(const PetStatus& now, const PetStatus& next);
     void InventoryItemsUpdated(const std::vector<InventoryItem>& items);
     void Feed();
     void Evolve();
-    void OnEvolveFailed(const std::exception_ptr& error);
+    void ExplainWhyItStays(const ApiResponseException& refusal);
 
     const Needs _needs;
     Scope _loading;

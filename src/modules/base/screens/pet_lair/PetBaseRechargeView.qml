@@ -33,7 +33,7 @@ View {
                     wide: true
                     icon: "electric"
                     text: "Wake it"
-                    usable: view.vm.RechargeItemsOwned >= view.vm.RechargeItemsNeeded
+                    usable: view.vm.RechargeItemsOwned >= view.vm.RechargeItemsNeeded && !view.vm.IsWaking
                     onClicked: view.vm.OnRechargeNowPressed()
                     onRefused: view.vm.OnRechargeNowPressed()
                     price: PriceTag {

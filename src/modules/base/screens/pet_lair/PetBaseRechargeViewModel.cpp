@@ -14,6 +14,7 @@ PetBaseRechargeViewModel::PetBaseRechargeViewModel(const Needs& needs)
     : AdOfferViewModel(needs.AdVerification, needs.Notices), _needs(needs) {
     needs.Inventory.OnInventoryItemsChanged.Subscribe(this, &PetBaseRechargeViewModel::InventoryItemsUpdated);
     needs.Ads.OnAdClosedHandler.Subscribe(this, [this] { LookForAd(); });
+    needs.Pets.Commands.Show(this, "Recharge", [this](bool isUnderWay) { SetIsWaking(isUnderWay); });
 }
 
 double PetBaseRechargeViewModel::GetReadyAt() const {
@@ -52,16 +53,16 @@ void PetBaseRechargeViewModel::InventoryItemsUpdated(const std::vector<Inventory
 }
 
 void PetBaseRechargeViewModel::OnRechargeNowPressed() {
-    if (_isWaking) return; // one item is enough
+    if (GetIsWaking()) return; // one item is enough
     if (GetRechargeItemsOwned() < GetRechargeItemsNeeded())
         return _needs.Notices.ShowItem("NotEnoughResource", "Not enough {0}",
                                        ItemTypeEnum(GetRechargeItemType()));
-    _isWaking = true;
     _needs.Pets.GetEquippedPet()
         .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.Recharge(pet).WithoutValue(); })
-        .Finally(this, [this] { _isWaking = false; })
         .Then(this, [this] { Leave(); })
-        .Catch(this, [](const std::exception&) {}); // the pet sleeps on
+        .Catch(this, [this, here = _needs.Navigator.Here()](const std::exception_ptr& error) {
+            if (here.IsLeft()) _needs.Notices.ShowReason(error);
+        });
 }
 
 void PetBaseRechargeViewModel::OnRechargeFreePressed() {

@@ -25,6 +25,7 @@ class PetBaseRechargeViewModel final : public AdOfferViewModel {
     QUIET_PROPERTY(int, RechargeItemsOwned, 0)
     QUIET_PROPERTY(int, RechargeItemType, 0) // an ItemTypeEnum
     QUIET_PROPERTY(bool, IsLoading, false)
+    QUIET_PROPERTY(bool, IsWaking, false)
 public:
     struct Needs {
         Palvo::Navigator& Navigator;
@@ -49,7 +50,6 @@ private:
     const Needs _needs;
     Scope _loading;
     DateTime _activeAt;
-    bool _isWaking = false;
 };
 
 } // namespace Palvo

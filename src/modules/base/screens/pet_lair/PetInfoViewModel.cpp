@@ -3,6 +3,7 @@
 #include "api/records/base/Pets.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "stores/base/IPetService.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 namespace {
@@ -38,15 +39,21 @@ void PetInfoViewModel::Compare(const PetStatus& now, const PetStatus& most) {
 
 void PetInfoViewModel::OnExitButtonPressed() { _stateSignal.Fire(BaseViewState::EditingBase); }
 
+PetLairLockedViewModel::PetLairLockedViewModel(BaseViewStateSignal& stateSignal, IPetService& pets,
+                                               ErrorNotices& notices)
+    : _stateSignal(stateSignal), _pets(pets), _notices(notices) {
+    pets.Commands.Show(this, "UnlockPet", [this](bool isUnderWay) { SetShowLoadingCircle(isUnderWay); });
+}
+
 void PetLairLockedViewModel::OnUnlockButtonPressed() {
     if (GetShowLoadingCircle()) return;
-    SetShowLoadingCircle(true);
     _pets.GetEquippedPet()
         .Then(this, [this](PetTypeEnum pet) { return _pets.UnlockPet(pet).WithoutValue(); })
-        .Finally(this, [this] { SetShowLoadingCircle(false); })
         .Then(this,
               [this] { _stateSignal.FireIfOn(BaseViewState::PetLairLocked, BaseViewState::PetAvailable); })
-        .Catch(this, [](const std::exception&) {}); // the lair stays empty
+        .Catch(this, [this, here = _stateSignal.Here()](const std::exception_ptr& error) {
+            if (here.IsLeft()) _notices.ShowReason(error);
+        });
 }
 
 void PetLairLockedViewModel::OnExitButtonPressed() { _stateSignal.Fire(BaseViewState::EditingBase); }

@@ -9,6 +9,7 @@ struct PetStatus;
 namespace Palvo {
 
 class BaseViewStateSignal;
+class ErrorNotices;
 class IPetService;
 
 // What the pet can do, as shares of what it will be able to at its highest level.
@@ -40,8 +41,7 @@ class PetLairLockedViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, ShowLoadingCircle, false)
 public:
-    PetLairLockedViewModel(BaseViewStateSignal& stateSignal, IPetService& pets)
-        : _stateSignal(stateSignal), _pets(pets) {}
+    PetLairLockedViewModel(BaseViewStateSignal& stateSignal, IPetService& pets, ErrorNotices& notices);
 
     Q_INVOKABLE void OnUnlockButtonPressed();
     Q_INVOKABLE void OnExitButtonPressed();
@@ -49,6 +49,7 @@ public:
 private:
     BaseViewStateSignal& _stateSignal;
     IPetService& _pets;
+    ErrorNotices& _notices;
 };
 
 } // namespace Palvo

@@ -6,6 +6,7 @@
 #include "modules/base/screens/tests/ScreensFixture.h"
 #include "screens/Navigator.h"
 #include "stores/army/IArmyProvider.h"
+#include "stores/base/BaseSignals.h"
 #include "stores/base/IPetService.h"
 #include "stores/shop/IAdLoadVerificationService.h"
 #include "stores/shop/IAdProvider.h"
@@ -39,14 +40,21 @@ struct FakePets final : IPetService {
     StatusPromise GetPetStatus(PetTypeEnum) override { return At(Pet.CurrentLevel); }
     StatusPromise GetPetStatus(PetTypeEnum, uint32_t level) override { return At(level); }
     StatusPromise GetMaxLevelPetStatus(PetTypeEnum) override { return At(Highest); }
-    StatusPromise UnlockPet(PetTypeEnum) override { return Asked += "unlock ", Answer; }
+    StatusPromise Do(const std::string& command) {
+        if (!Commands.Begin(command)) return StatusPromise::Rejected(StillUnderWayException());
+        Asked += command + " ";
+        return Answer.Finally(nullptr, [this, command] { Commands.End(command); });
+    }
+    StatusPromise UnlockPet(PetTypeEnum) override { return Do("UnlockPet"); }
     StatusPromise StartFetch(PetTypeEnum) override { return Answer; }
-    StatusPromise Recharge(PetTypeEnum) override { return Asked += "recharge ", Answer; }
+    StatusPromise Recharge(PetTypeEnum) override { return Do("Recharge"); }
     StatusPromise FreeRecharge(PetTypeEnum) override { return Asked += "free ", Answer; }
     StatusPromise Feed(PetTypeEnum, const OrderedMap<ItemTypeEnum, int32_t>& fed) override {
-        return Asked += ToString(fed.begin()->first) + " ", Answer;
+        Asked += ToString(fed.begin()->first) + " ";
+        if (!Answer.IsRejected()) ++Pet.ItemsFed[InventoryItemTypeEnum(fed.begin()->first)];
+        return Answer;
     }
-    StatusPromise Upgrade(PetTypeEnum) override { return Asked += "evolve ", Answer; }
+    StatusPromise Upgrade(PetTypeEnum) override { return Do("Upgrade"); }
     Promise<Ref<GeneratedLootCrateItem>> RetrieveFetchRewards(PetTypeEnum) override { return {}; }
     StatusPromise ClaimFetchRewards(PetTypeEnum) override { return Answer; }
 };
@@ -68,7 +76,8 @@ struct PetLairTest : ScreensFixture {
 };
 
 TEST_F(PetLairTest, APetEatsAndEvolves) {
-    PetAvailableViewModel lair({StateSignal(), Inventory, Pets, Notices});
+    PetAvailableViewModel lair(
+        {StateSignal(), Inventory, Pets, Services.Resolve<PetStatusUpdatedSignal>(), Notices});
     Open(lair);
     EXPECT_FALSE(lair.GetIsLoading());
     lair.OnEvolveButtonPressed();
@@ -83,7 +92,7 @@ TEST_F(PetLairTest, APetEatsAndEvolves) {
     EXPECT_TRUE(lair.GetIsReadyToEvolve());
     StateSignal().SetCurrentState(BaseViewState::PetAvailable);
     lair.OnEvolveButtonPressed();
-    EXPECT_EQ(Pets.Asked, "Kibble Kibble Kibble evolve ");
+    EXPECT_EQ(Pets.Asked, "Kibble Kibble Kibble Upgrade ");
     EXPECT_EQ(States, "ShowPetEvolveCutscene ");
 
     Pets.Answer = IPetService::StatusPromise::Rejected(
@@ -133,7 +142,7 @@ TEST_F(PetLairTest, ATiredPetWakesForAToken) {
         recharge.OnRechargeNowPressed();
         if (!waits) host.Screen = "Barracks";
         Pets.Answer.Resolve(std::make_shared<PetStatus>());
-        EXPECT_EQ(std::exchange(Pets.Asked, "") + host.Left, waits ? "recharge PetRecharge" : "recharge ");
+        EXPECT_EQ(std::exchange(Pets.Asked, "") + host.Left, waits ? "Recharge PetRecharge" : "Recharge ");
     }
     Pets.Pet.CurrentLevel = 2;
     recharge.OnOpened();
@@ -145,12 +154,12 @@ TEST_F(PetLairTest, TellsOfThePetAndLetsOneIn) {
     PetInfoViewModel info(StateSignal(), Pets);
     Open(info);
     EXPECT_NEAR(info.GetHitPointPercentage(), 1 / 3.f, 0.01f);
-    PetLairLockedViewModel locked(StateSignal(), Pets);
+    PetLairLockedViewModel locked(StateSignal(), Pets, Notices);
     Open(locked);
     Pets.Answer = {};
     locked.OnUnlockButtonPressed();
     locked.OnUnlockButtonPressed();
-    EXPECT_EQ(Pets.Asked, "unlock ");
+    EXPECT_EQ(Pets.Asked, "UnlockPet ");
     Pets.Answer.Resolve(std::make_shared<PetStatus>());
     EXPECT_EQ(States, ""); // the player has left
     StateSignal().SetCurrentState(BaseViewState::PetLairLocked);

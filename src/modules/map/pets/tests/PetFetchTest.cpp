@@ -5,6 +5,7 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/tests/FakeTextProvider.h"
 #include "modules/map/pets/PetFetchScreens.h"
+#include "stores/base/BaseSignals.h"
 #include "stores/base/IPetService.h"
 #include "stores/tests/StoreFixture.h"
 #include "ui/ErrorNotices.h"
@@ -24,7 +25,11 @@ struct Fox : IPetService {
     StatusPromise GetPetStatus(PetTypeEnum, uint32_t) override { return Known(); }
     StatusPromise GetMaxLevelPetStatus(PetTypeEnum) override { return Known(); }
     StatusPromise UnlockPet(PetTypeEnum) override { return {}; }
-    StatusPromise StartFetch(PetTypeEnum) override { return ++Trips, Sent; }
+    StatusPromise Do(const std::string& command, const StatusPromise& answer) {
+        if (!Commands.Begin(command)) return StatusPromise::Rejected(StillUnderWayException());
+        return answer.Finally(nullptr, [this, command] { Commands.End(command); });
+    }
+    StatusPromise StartFetch(PetTypeEnum) override { return ++Trips, Do("StartFetch", Sent); }
     StatusPromise Recharge(PetTypeEnum) override { return {}; }
     StatusPromise FreeRecharge(PetTypeEnum) override { return {}; }
     StatusPromise Feed(PetTypeEnum, const OrderedMap<ItemTypeEnum, int32_t>&) override { return {}; }
@@ -32,7 +37,7 @@ struct Fox : IPetService {
     Promise<Ref<GeneratedLootCrateItem>> RetrieveFetchRewards(PetTypeEnum) override {
         return Answered(Brought);
     }
-    StatusPromise ClaimFetchRewards(PetTypeEnum) override { return Claimed; }
+    StatusPromise ClaimFetchRewards(PetTypeEnum) override { return Do("ClaimFetchRewards", Claimed); }
 };
 
 struct PetFetchTest : StoreFixture {
@@ -41,10 +46,13 @@ struct PetFetchTest : StoreFixture {
     FakeTextProvider Texts;
     FakeDialogService Dialogs;
     ErrorNotices Notices{Texts, Dialogs};
+    PetStatusUpdatedSignal Updated;
+
+    void Tell(bool hasSomething) { Updated.Fire(Answered(PetStatus{.IsFetchRewardPending = hasSomething})); }
 };
 
 TEST_F(PetFetchTest, ATiredPetStaysAndTheReasonIsTold) {
-    const auto page = MakeOwned<PetGoFetchViewModel>(Pets, Signal, Notices);
+    const auto page = MakeOwned<PetGoFetchViewModel>(Pets, Updated, Signal, Notices);
     page->OnOpened();
     EXPECT_EQ(page->GetPetLevel(), 3);
     EXPECT_EQ(ViewFaults(*page), "");
@@ -53,14 +61,31 @@ TEST_F(PetFetchTest, ATiredPetStaysAndTheReasonIsTold) {
     EXPECT_EQ(Pets.Trips, 1);
     Pets.Sent.Reject(ApiResponseException(ErrorTypeEnum::StartingFetchWhilePetRechargingException));
     EXPECT_EQ(Dialogs.LastMessage, "Cannot Fetch while your pet is resting!");
-    EXPECT_FALSE(page->GetIsLoading());
     EXPECT_NE(Signal.CurrentState(), MappingState::Default);
+}
+
+// Whoever leaves meanwhile and comes back finds the button at rest, and the page closes with the pet's leaving.
+TEST_F(PetFetchTest, APetThatIsOnItsWayIsSentOnce) {
+    const auto page = MakeOwned<PetGoFetchViewModel>(Pets, Updated, Signal, Notices);
+    Signal.SetCurrentState(MappingState::PetGoFetch);
+    page->OnGoFetchPressed();
+    page->OnCloseButtonPressed();
+    Signal.SetCurrentState(MappingState::PetGoFetch);
+    page->OnOpened();
+    EXPECT_TRUE(page->GetIsSending());
+    page->OnGoFetchPressed();
+    EXPECT_EQ(Pets.Trips, 1);
+    Tell(true);
+    EXPECT_EQ(Signal.CurrentState(), MappingState::Default);
+    Pets.Sent.Reject(Error("No answer"));
+    EXPECT_FALSE(page->GetIsSending());
+    EXPECT_EQ(Dialogs.LastMessage, "This could not be saved. Please try again.") << "The player had left";
 }
 
 TEST_F(PetFetchTest, ShowsThreeThingsAndGoesOnOnceTheyAreTaken) {
     Pets.Brought.Resources = {{ResourceItemTypeEnum::Gold, 50}, {ResourceItemTypeEnum::Wood, 20}};
     Pets.Brought.Items = {{InventoryItemTypeEnum::FireWood, 2}, {InventoryItemTypeEnum::HealSpell, 1}};
-    const auto page = MakeOwned<PetFetchRewardViewModel>(Pets, Signal, Notices);
+    const auto page = MakeOwned<PetFetchRewardViewModel>(Pets, Updated, Signal, Notices);
     page->Setup();
     EXPECT_EQ(page->GetRewards().size(), 3);
     EXPECT_EQ(ViewFaults(*page), "");
@@ -68,7 +93,8 @@ TEST_F(PetFetchTest, ShowsThreeThingsAndGoesOnOnceTheyAreTaken) {
     std::exchange(Pets.Claimed, {}).Reject(Error("No answer"));
     EXPECT_EQ(Dialogs.LastMessage, "Could not collect fetch rewards. Try again later!");
     page->OnCollectButtonPressed();
-    Pets.Claimed.Resolve(std::make_shared<PetStatus>());
+    Signal.SetCurrentState(MappingState::PetFetchReward);
+    Tell(false);
     EXPECT_EQ(Signal.CurrentState(), MappingState::PetRecharge);
 }
 
