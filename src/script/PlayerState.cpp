@@ -105,8 +105,8 @@ template <class T> void PlayerState::Write(const std::string& path, const T& val
     if constexpr (std::is_same_v<T, Growing>) {
         _facts[path] = {Text(value.Amount), value.Amount, 100};
     } else if constexpr (std::is_same_v<T, DateTime>) {
-        // Some are worked out from when an answer came.
-        _facts[path] = {value.ToIsoString(), double(value.ToUnixMilliseconds()) / 1000, 6};
+        // Some are worked out from when the player pressed or an answer came, also of a late request.
+        _facts[path] = {value.ToIsoString(), double(value.ToUnixMilliseconds()) / 1000, 12};
     } else if constexpr (Detail::IsRef<T> || Detail::IsOptional<T>) {
         if (value)
             Write(path, *value);
