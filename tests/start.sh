@@ -73,9 +73,10 @@ random_places() {
     plays first_player
     seed=${1:-1} plays random_places
 }
-# ... presses again while a request is late, or its answer lost.
+# ... presses again while a request is late, or its answer lost. In a new world nothing is bought yet.
 insists() {
     forget
+    rm -rf "$work/world"
     plays first_player
     seed=$2 plays insist_$1
 }
