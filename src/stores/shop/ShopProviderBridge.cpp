@@ -91,7 +91,14 @@ Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Purchase(const std::string& i
         .Then(this,
               [this, itemId](const Ref<ShopItemPurchase>& purchase) {
                   const Promise<Sale> sale = AskForLastSaleOf(itemId);
-                  sale.Catch(this, [](const std::exception&) { return Sale(); }); // the next purchase asks
+                  // Nobody is told: by the phone's clock it may still lie ahead.
+                  sale.Then(
+                      this,
+                      [this, itemId](Sale soldAt) {
+                          const Ref<ShopItem> now = Find(*_shop, itemId);
+                          if (now && soldAt) now->LastPurchasedAt = soldAt;
+                      },
+                      [](const std::exception&) {}); // the next purchase asks
                   _lastSales.insert_or_assign(itemId, sale);
                   if (itemId.starts_with("DailyDeal")) AttributionEvents::Log(itemId);
                   return purchase;

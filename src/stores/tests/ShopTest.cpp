@@ -167,11 +167,15 @@ TEST_F(ShopTest, KnowsWhatWasBoughtWhenNoAnswerComes) {
 
 TEST_F(ShopTest, CelebratesNoPurchaseThatNeverArrived) {
     std::optional<DateTime> soldAt;
+    bool isSilent = false;
+    const auto lost = []<class T>(Promise<T>) {
+        return Promise<T>::Rejected(HTTPErrorException(0, "No way"));
+    };
     Api.Shop.Get = [&] {
         ShopRetrieve now;
         now.GoldOffers = {Item("gold")};
         now.GoldOffers[0]->LastPurchasedAt = soldAt;
-        return Answered(now);
+        return isSilent ? lost(Promise<Ref<ShopRetrieve>>()) : Answered(now);
     };
     Shop.Setup();
     Api.Shop.Items.Put = [&](const std::string&) {
@@ -180,9 +184,15 @@ TEST_F(ShopTest, CelebratesNoPurchaseThatNeverArrived) {
     };
     EXPECT_TRUE(Shop.Purchase("gold").IsResolved());
     Pass(5);
-    Api.Shop.Items.Put = [](const std::string&) {
-        return Promise<Ref<ShopItemPurchase>>::Rejected(HTTPErrorException(0, "No way"));
-    };
+    Api.Shop.Items.Put = [&](const std::string&) { return lost(Promise<Ref<ShopItemPurchase>>()); };
+    EXPECT_EQ(Complaint(Shop.Purchase("gold")), "No way");
+
+    // Nor one before which another was sold, of which the player heard much later.
+    soldAt = Time.Utc;
+    isSilent = true;
+    EXPECT_EQ(Complaint(Shop.Purchase("gold")), "No way");
+    isSilent = false;
+    for (int i = 0; i < 10; ++i) Pass(1);
     EXPECT_EQ(Complaint(Shop.Purchase("gold")), "No way");
 }
 
