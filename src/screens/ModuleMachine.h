@@ -247,14 +247,19 @@ private:
         _steps = {*_dynamic, _blank.value_or(*_dynamic), State::Init, State::None};
         for (const std::optional<State>& standby : _standbys)
             if (standby) _steps.insert(*standby);
-        for (auto* tutorial : _parts.Tutorials)
+        for (auto* tutorial : _parts.Tutorials) {
+            tutorial->OnMeansChanged.Subscribe(this, [this] { _haveMeansChanged = true; });
             tutorial->AddTo(
                 [this](State state, auto step) {
                     _steps.insert(state);
                     On(state, std::move(step));
                 },
                 [this] { FinishTutorialStep(); },
-                [this] { _task = [] { return Promise<bool>::Resolved(false); }; });
+                [this] {
+                    _task = [] { return Promise<bool>::Resolved(false); };
+                    _haveMeansChanged = true;
+                });
+        }
         _services.Tutorial.OnTutorialWantsSubState.Subscribe(
             this, [this](const Ref<TutorialWantSubStateWatcher>& watcher) { OnStepWanted(watcher); });
     }
@@ -297,10 +302,13 @@ private:
     }
     void StayWhilePossible(State step) {
         if (!_task) return;
+        _haveMeansChanged = false;
         CanDoTask().Then(&_wanted, [this, step](bool canBeDone) {
             if (_machine.CurrentState() != step) return;
             if (!canBeDone) return _signal.Fire(_blank.value_or(*_dynamic));
-            _services.Timers.Wait(&_wanted, 1).Then(&_wanted, [this, step] { StayWhilePossible(step); });
+            _services.Timers.Until(&_wanted, [this] { return _haveMeansChanged; })
+                .Then(&_wanted, [this] { return _services.Timers.Wait(&_wanted, 1); })
+                .Then(&_wanted, [this, step] { StayWhilePossible(step); });
         });
     }
     Promise<bool> CanDoTask() {
@@ -347,6 +355,7 @@ private:
     Ref<TutorialWantSubStateWatcher> _watcher;
     Scope _wanted;                                 // the step that the tutorial waits for
     typename TutorialSteps<State>::Question _task; // what it needs the player to do, or none
+    bool _haveMeansChanged = false;                // since they were last asked whether they can
     static std::optional<State> FirstOf(const char* name, const char* other) {
         const std::optional<State> state = Parse<State>(name);
         return state ? state : Parse<State>(other);

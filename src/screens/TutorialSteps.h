@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/PromiseTimer.h"
+#include "core/Signal.h"
 #include "core/StateMachine.h"
 #include "core/StateSignal.h"
 #include "foundation/contracts/IDialogService.h"
@@ -25,6 +26,9 @@ public:
     using Question = std::function<Promise<bool>()>;
 
     virtual ~TutorialSteps() = default;
+
+    // What the player can do may have changed: only then is a step asked again whether they still can.
+    Event<> OnMeansChanged;
 
     // The second function is called whenever a step is over, the third when nothing is left for the player to
     // do, although a standby follows.

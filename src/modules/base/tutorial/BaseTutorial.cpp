@@ -20,6 +20,11 @@
 
 namespace Palvo {
 
+BaseTutorial::BaseTutorial(BaseTutorialScreen& screen)
+    : TutorialSteps(screen.Signal, screen.Timers, screen.Dialogs), _screen(screen) {
+    screen.Tasks.OnChanged.Subscribe(this, [this] { OnMeansChanged.Raise(); });
+}
+
 void BaseTutorial::Leave() {
     TutorialSteps::Leave();
     _visit.Renew();

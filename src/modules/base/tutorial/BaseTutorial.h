@@ -57,8 +57,7 @@ protected:
     using Step = BaseViewState;
     using Type = ParcelBuildingTypeEnum;
 
-    explicit BaseTutorial(BaseTutorialScreen& screen)
-        : TutorialSteps(screen.Signal, screen.Timers, screen.Dialogs), _screen(screen) {}
+    explicit BaseTutorial(BaseTutorialScreen& screen);
 
     // Shows
     void ShowOnly(const QList<ViewModel*>& views) { _screen.Main.SetActiveViews(views); }

@@ -8,6 +8,7 @@
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "protocol/enumerations/Items.h"
 #include "screens/speed_up/ISpeedUpService.h"
+#include "stores/army/IArmyProvider.h"
 #include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -32,6 +33,15 @@ std::vector<Ref<ParcelBuilding>> BuildingsOn(const Ref<IBase>& base) {
 Promise<bool> Answer(bool canBeDone) { return Promise<bool>::Resolved(canBeDone); }
 
 } // namespace
+
+TutorialTasks::TutorialTasks(const Needs& needs) : _needs(needs) {
+    const auto announce = [this] { OnChanged.Raise(); };
+    needs.Bases.OnBuildingAdded.Subscribe(this, announce);
+    needs.Bases.OnBuildingChanged.Subscribe(this, announce);
+    needs.Inventory.OnResourceItemsChanged.Subscribe(this, announce);
+    needs.Inventory.OnInventoryItemsChanged.Subscribe(this, announce);
+    needs.Army.OnRecruitingBarrackUnitsChanged.Subscribe(this, announce);
+}
 
 bool TutorialTasks::IsBuilderFreeFor(Type type) const {
     std::vector<Ref<ParcelBuilding>> underWay = BuildingsOn(_needs.Bases.LoadedBase());

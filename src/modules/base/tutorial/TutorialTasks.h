@@ -4,6 +4,7 @@
 #include "core/DateTime.h"
 #include "core/Owner.h"
 #include "core/Promise.h"
+#include "core/Signal.h"
 
 namespace Palvo::inline Communication::inline Protobuf {
 enum class ParcelBuildingTypeEnum : int32_t;
@@ -13,6 +14,7 @@ enum class SpeedupTargetTypeEnum : int32_t;
 namespace Palvo {
 
 class BuildMenuViewModel;
+class IArmyProvider;
 class IBaseProvider;
 class IConstructionService;
 class IPlayerInventory;
@@ -27,11 +29,13 @@ public:
         BuildMenuViewModel& BuildMenu;
         IBaseProvider& Bases;
         IPlayerInventory& Inventory;
+        IArmyProvider& Army;
         Lazy<IConstructionService> Builders;
         Lazy<ISpeedUpService> SpeedUps;
     };
-    explicit TutorialTasks(const Needs& needs) : _needs(needs) {}
+    explicit TutorialTasks(const Needs& needs);
 
+    Event<> OnChanged;                      // the answers may be others
     Promise<bool> CanBuildFirst(Type type); // of its kind
     Promise<bool> CanUpgradeGreatHall();    // to the level that no newcomer has
     Promise<bool> CanWaitFor(Type type);    // one that is done
