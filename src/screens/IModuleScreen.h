@@ -21,7 +21,7 @@ public:
     // It goes on by itself: the way back never leads there.
     virtual bool IsPassing() const { return false; }
     // Links and news wait where the player would lose something.
-    virtual bool MayBeInterrupted() const { return true; }
+    virtual bool MayLeave() const { return true; }
 };
 
 } // namespace Palvo

@@ -13,7 +13,7 @@ public:
     virtual void Enter(std::string_view previous) = 0;
     virtual void Exit(std::string_view /*next*/) {}
     // Links and news wait where the player would lose something.
-    virtual bool MayBeInterrupted() const { return true; }
+    virtual bool MayLeave() const { return true; }
 };
 
 } // namespace Palvo

@@ -100,14 +100,14 @@ public:
     void GoHome() final { _signal.Fire(_home); }
     bool HasWayBack() const final { return _way.size() > 1; }
     std::string CurrentScreen() const final { return ToString(_signal.CurrentState()); }
-    bool MayBeInterrupted() const final {
+    bool MayLeave() const final {
         const std::string now = CurrentScreen();
         const auto isFree = [&now](const auto* screen) {
-            return NameOf(*screen) != now || screen->MayBeInterrupted();
+            return NameOf(*screen) != now || screen->MayLeave();
         };
         return std::ranges::all_of(_parts.Screens, isFree) &&
                std::ranges::all_of(_services.Screens, isFree) &&
-               std::ranges::all_of(_parts.Tutorials, &TutorialSteps<State>::MayBeInterrupted);
+               std::ranges::all_of(_parts.Tutorials, &TutorialSteps<State>::MayLeave);
     }
 
 protected:
@@ -126,8 +126,7 @@ protected:
         _signal.Subscribe(this, [this](State state) { ChangeState(state); });
         if (const std::optional<State> objectives = Parse<State>("Objectives"))
             _services.Banners.OnBannerButtonPressed.Subscribe(this, [this, objectives] {
-                if (IsOn() && !_services.Tutorial.IsInTutorial() && MayBeInterrupted())
-                    _signal.Fire(*objectives);
+                if (IsOn() && !_services.Tutorial.IsInTutorial() && MayLeave()) _signal.Fire(*objectives);
             });
     }
 

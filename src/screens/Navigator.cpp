@@ -34,7 +34,7 @@ void Navigator::Home() {
 
 bool Navigator::MayLeave() const {
     const IScreenHost* host = Host();
-    return !host || host->MayBeInterrupted();
+    return !host || host->MayLeave();
 }
 
 bool Navigator::MayBeInterrupted() const { return MayLeave() && !IsPlayerWriting(); }

@@ -23,8 +23,8 @@ public:
     // Whether the player came from another of its screens: who has just entered the module did not.
     virtual bool HasWayBack() const { return true; }
     virtual std::string CurrentScreen() const = 0;
-    virtual bool MayBeInterrupted() const { return true; } // else the player would lose something
-    virtual bool HoldsSomething() const { return false; }  // they would lose by leaving, but not by a popup
+    virtual bool MayLeave() const { return true; }        // else the player would lose something
+    virtual bool HoldsSomething() const { return false; } // they would lose by leaving, but not by a popup
     virtual bool IsFighting() const { return false; }
 };
 

@@ -49,7 +49,7 @@ public:
     }
     // Whether the player may go there.
     virtual bool LetsGo(State /*from*/, State /*to*/) { return true; }
-    virtual bool MayBeInterrupted() const { return true; } // else the player would lose something
+    virtual bool MayLeave() const { return true; } // else the player would lose something
 
 protected:
     TutorialSteps(StateSignal<State>& signal, PromiseTimerRunner& timers, IDialogService& dialogs)
@@ -81,7 +81,7 @@ protected:
     void Invite(State step, State screen) { _invitations.emplace(step, screen); }
     // What a step needs the player to do. Whoever can't is led past it, and past the standby behind it: at once, or
     // as soon as they can't any more.
-    void Ask(State step, Question canBeDone) { _tasks[step] = std::move(canBeDone); }
+    void Require(State step, Question canBeDone) { _tasks[step] = std::move(canBeDone); }
     void EndTask() { _endTask(); }
     void RestAfterFrame(State rest) {
         _timers.Wait(&_step, 0).Then(&_step, [this, rest] { _signal.Fire(rest); });

@@ -20,14 +20,14 @@ void Deadline::At(DateTime date, std::function<void()> action) {
     });
 }
 
-void Deadline::Ask(DateTime date, std::function<void()> ask) {
+void Deadline::AskAt(DateTime date, std::function<void()> ask) {
     _wait.Renew();
     for (const TimeSpan later : {FirstQuestion, LastQuestion}) {
         const DateTime next = date + later;
         if (next <= PalvoTime::UtcNow()) continue;
         _timers.Until(&_wait, next).Then(&_wait, [this, date, ask] {
             _next = PalvoTime::UtcNow() + _pause;
-            Ask(date, ask);
+            AskAt(date, ask);
             ask();
         });
         return;
@@ -36,7 +36,7 @@ void Deadline::Ask(DateTime date, std::function<void()> ask) {
 
 void Deadline::AskForNext(DateTime date, std::function<void()> ask) {
     if (date + LastQuestion > PalvoTime::UtcNow())
-        Ask(date, std::move(ask));
+        AskAt(date, std::move(ask));
     else
         After(date, std::move(ask));
 }

@@ -24,7 +24,7 @@ public:
     void After(DateTime date, std::function<void()> action) { At(date + TimeSpan(1), std::move(action)); }
     // For what the server changes at a date without telling: asks for it then, and once more 5 s later, as the
     // server's clock may be behind. An answer that names another date calls again.
-    void Ask(DateTime date, std::function<void()> ask);
+    void AskAt(DateTime date, std::function<void()> ask);
     // The same for a date that the next one follows. An answer calls again also if it names the old one: then
     // the server is asked after each pause, however far the device is ahead.
     void AskForNext(DateTime date, std::function<void()> ask);

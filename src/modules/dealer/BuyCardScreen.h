@@ -23,7 +23,7 @@ public:
         _greeting.Speak();
     }
     void Exit(CardDealerState) override { _greeting.Dismiss(); }
-    bool MayBeInterrupted() const override { return _buyCard.GetCanClickEitherButton(); }
+    bool MayLeave() const override { return _buyCard.GetCanClickEitherButton(); }
 
 private:
     MainUIViewModel& _main;

@@ -117,7 +117,7 @@ void TutorialService::EndStage(Stage next) {
     if (story && !isHint) TurnAllPages();
     if (_flow->SetStage(next)) {
         FollowPlayer(_stage->MainGameState());
-        if (_flow->Current()->IsCheckpoint() && IsOutgrown()) _flow->SetStage(_flow->LastStage());
+        if (_flow->Current()->IsCheckpoint() && IsOutgrown()) _flow->SetStage(_flow->LastShownStage());
         return StartStage();
     }
     if (next != _flow->FinalStage())

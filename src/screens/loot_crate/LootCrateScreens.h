@@ -37,7 +37,7 @@ public:
     std::string_view Name() const override { return _kind.Name; }
     void Enter(std::string_view previous) override;
     void Exit(std::string_view next) override;
-    bool MayBeInterrupted() const override { return false; }
+    bool MayLeave() const override { return false; }
 
 private:
     const Kind _kind;

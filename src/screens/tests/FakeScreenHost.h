@@ -26,7 +26,7 @@ struct FakeScreenHost : IScreenHost {
     }
     void GoHome() override { Way.resize(1); }
     std::string CurrentScreen() const override { return Way.back(); }
-    bool MayBeInterrupted() const override { return !IsAtStake; }
+    bool MayLeave() const override { return !IsAtStake; }
     bool HoldsSomething() const override { return IsHolding; }
     bool IsFighting() const override { return IsInFight; }
 };

@@ -12,7 +12,7 @@ struct DeadlineTest : StoreFixture {
     int Questions = 0;
 
     void Show() {
-        Change.Ask(End, [this] {
+        Change.AskAt(End, [this] {
             ++Questions;
             Show(); // the answer is there
         });

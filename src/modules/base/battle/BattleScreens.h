@@ -37,7 +37,7 @@ public:
     BaseViewState State() const override { return BaseViewState::BattleReplay; }
     void Enter(BaseViewState previous) override;
     void Exit(BaseViewState next) override;
-    bool MayBeInterrupted() const override { return false; }
+    bool MayLeave() const override { return false; }
 
 private:
     void TellWhyNot();

@@ -106,16 +106,16 @@ void BaseTutorial::Offer(Type type, BuildMenuTab tab) {
     RestAfterFrame(Step::TutorialBlank);
 }
 
-void BaseTutorial::AskToBuild(Step step, Type type) {
-    Ask(step, [this, type] { return _screen.Tasks.CanBuildFirst(type); });
+void BaseTutorial::RequireToBuild(Step step, Type type) {
+    Require(step, [this, type] { return _screen.Tasks.CanBuildFirst(type); });
 }
 
-void BaseTutorial::AskToWaitFor(Step step, Type type) {
-    Ask(step, [this, type] { return _screen.Tasks.CanWaitFor(type); });
+void BaseTutorial::RequireToWaitFor(Step step, Type type) {
+    Require(step, [this, type] { return _screen.Tasks.CanWaitFor(type); });
 }
 
-void BaseTutorial::AskToFinish(Step step, Type type) {
-    Ask(step, [this, type] { return _screen.Tasks.CanFinish(type); });
+void BaseTutorial::RequireToFinish(Step step, Type type) {
+    Require(step, [this, type] { return _screen.Tasks.CanFinish(type); });
 }
 
 void BaseTutorial::AddInvitation(Step step, Action enter) {

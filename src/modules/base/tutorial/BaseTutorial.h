@@ -77,10 +77,10 @@ protected:
 
     // The build menu, in which only buildings of one kind can be had.
     void OfferOnly(Type type);
-    void Offer(Type type, BuildMenuTab tab); // and rests
-    void AskToBuild(Step step, Type type);   // the first of its kind
-    void AskToWaitFor(Step step, Type type);
-    void AskToFinish(Step step, Type type);
+    void Offer(Type type, BuildMenuTab tab);   // and rests
+    void RequireToBuild(Step step, Type type); // the first of its kind
+    void RequireToWaitFor(Step step, Type type);
+    void RequireToFinish(Step step, Type type);
     // A step that ends when the player opens the build menu, which stays on show.
     void AddInvitation(Step step, Action enter);
     // A step that ends once the server has placed what the player builds, or has refused it for good.

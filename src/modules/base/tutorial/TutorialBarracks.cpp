@@ -29,11 +29,11 @@ void TutorialBarracks::AddSteps() {
 }
 
 void TutorialBarracks::AddBuilding() {
-    AskToBuild(Step::TutorialBuildMenuBarracks, Type::Barrack);
+    RequireToBuild(Step::TutorialBuildMenuBarracks, Type::Barrack);
     AddStep(Step::TutorialBuildMenuBarracks, [this] { Offer(Type::Barrack, BuildMenuTab::Base); });
     AddPlacing(Step::TutorialEditingBaseBarracks, Step::TutorialDynamic);
     for (const Step step : {Step::TutorialPromptRuneFinish, Step::TutorialWaitForRuneCompletion})
-        AskToFinish(step, Type::Barrack);
+        RequireToFinish(step, Type::Barrack);
     AddMoment(Step::TutorialPromptRuneFinish, [this] {
         IsUnderWay(Type::Barrack) ? OfferRunes(Type::Barrack) : _screen.Editing->UnsubscribeEvents();
     });
@@ -80,7 +80,7 @@ void TutorialBarracks::AddRecruiting() {
         _screen.Tutorial.CallOffHint(); // of a player who has begun before they are told
         ShowNextCharacterText();
     };
-    Ask(Step::TutorialBarracksRecruitUnits, [this] { return CanGetArmy(); });
+    Require(Step::TutorialBarracksRecruitUnits, [this] { return CanGetArmy(); });
     AddStep(
         Step::TutorialBarracksRecruitUnits,
         [this, endHint] {
@@ -96,7 +96,7 @@ void TutorialBarracks::AddRecruiting() {
             _screen.Main.RemoveView(_needs.Hand);
             Light(*_needs.Barracks.GetRuneRecruitButtonAlertIcon());
         });
-    Ask(Step::TutorialBarracksWaitForRecruiting, [this] {
+    Require(Step::TutorialBarracksWaitForRecruiting, [this] {
         return _needs.Barracks.IsSpeedingUp() || !IsTraining()
                    ? Promise<bool>::Resolved(true)
                    : _screen.Tasks.CanFinishTraining(Queue().LastWaitTime());

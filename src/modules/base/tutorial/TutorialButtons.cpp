@@ -29,7 +29,7 @@ void TutorialButtons::AddSteps() {
         showBarracks();
         Light(*_screen.Hud.GetBarracksButton()->GetBarracksButtonAlertIcon());
     });
-    AskToBuild(Step::TutorialBarracksBuildButtonAlert, Type::Barrack);
+    RequireToBuild(Step::TutorialBarracksBuildButtonAlert, Type::Barrack);
     AddInvitation(Step::TutorialBarracksBuildButtonAlert, showBuild);
     // Outposts have no button here any more.
     AddMoment(Step::TutorialOutpostsButtonAppears, [] {});

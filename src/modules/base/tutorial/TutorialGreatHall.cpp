@@ -17,7 +17,7 @@ namespace Palvo {
 void TutorialGreatHall::AddSteps() {
     for (const Step step :
          {Step::TutorialGHUpgradeShowArrowBuildingAndButtons, Step::TutorialGHUpgradeSetUpUpgradeButton})
-        Ask(step, [this] { return _screen.Tasks.CanUpgradeGreatHall(); });
+        Require(step, [this] { return _screen.Tasks.CanUpgradeGreatHall(); });
     AddStep(Step::TutorialGHUpgradeShowArrowBuildingAndButtons, [this] { PointAtHall(); });
     AddMoment(Step::TutorialGHUpgradeSetUpUpgradeButton, [this] {
         StopPointingAtHall();
@@ -34,7 +34,7 @@ void TutorialGreatHall::AddSteps() {
         Step::TutorialDynamic);
     AddMoment(
         Step::TutorialGreatHallPostState, [] {}, Step::TutorialDynamic);
-    AskToWaitFor(Step::TutorialGHUpgradeFinalized, Type::CenterTower);
+    RequireToWaitFor(Step::TutorialGHUpgradeFinalized, Type::CenterTower);
     AddStep(Step::TutorialGHUpgradeFinalized, [this] {
         PutOut(*_needs.Upgrade.GetUpgradeButtonAlertIcon());
         _screen.Main.RemoveAllViews();
@@ -47,7 +47,7 @@ void TutorialGreatHall::AddSteps() {
             RestWhen([isUpgrading] { return !isUpgrading(); }, Step::TutorialDynamic);
         });
     });
-    AskToFinish(Step::TutorialWaitForGreatHallUpgradeFinish, Type::CenterTower);
+    RequireToFinish(Step::TutorialWaitForGreatHallUpgradeFinish, Type::CenterTower);
     Invite(Step::TutorialWaitForGreatHallUpgradeFinish, Step::LevelUp);
     AddBeginning(
         Step::TutorialWaitForGreatHallUpgradeFinish, [this] { WaitForUpgrade(); },

@@ -39,7 +39,7 @@ void TutorialHouse::AddHouse() {
               [this] { Light(*_needs.Profile->GetExitButtonAlertIcon()); });
     for (const Step step :
          {Step::TutorialBuildAHouseBuildButtonArrow, Step::TutorialBuildAHouseOnBuildButtonOnClick})
-        AskToBuild(step, Type::House);
+        RequireToBuild(step, Type::House);
     AddMoment(Step::TutorialBuildAHouseBuildButtonArrow, [this] {
         PutOut(*_needs.Profile->GetExitButtonAlertIcon());
         PointAtBuild();
@@ -96,7 +96,7 @@ Promise<> TutorialHouse::OfferCitizen() {
 
 void TutorialHouse::AddCitizen() {
     Invite(Step::TutorialCitizenCollectionArrowAboveHouseStandby, Step::CitizenCollection);
-    AskToWaitFor(Step::TutorialCitizenCollectionArrowAboveHouse, Type::House);
+    RequireToWaitFor(Step::TutorialCitizenCollectionArrowAboveHouse, Type::House);
     AddStep(Step::TutorialCitizenCollectionArrowAboveHouse,
             [this] { RestWhen([this] { return !IsUnderWay(Type::House); }, Step::TutorialBlank); });
     AddMoment(Step::TutorialCitizenCollectionArrowAboveCitizen, [this] {

@@ -13,7 +13,7 @@
 namespace Palvo {
 
 void TutorialRaid::AddSteps() {
-    AskToWaitFor(BaseViewState::TutorialBarbarianAttackScene, Type::Turret);
+    RequireToWaitFor(BaseViewState::TutorialBarbarianAttackScene, Type::Turret);
     AddStep(BaseViewState::TutorialBarbarianAttackScene, [this] { WaitForTurret(); });
     AddStep(BaseViewState::TutorialBaseHeal, [this] {
         _screen.Main.RemoveAllViews();
@@ -47,7 +47,7 @@ void TutorialRaid::Attack() {
         .Catch(&_step, [this](const std::exception& error) { Skip(error.what()); });
 }
 
-bool TutorialRaid::MayBeInterrupted() const { return !_needs.BattleHandler.IsFighting(); }
+bool TutorialRaid::MayLeave() const { return !_needs.BattleHandler.IsFighting(); }
 
 void TutorialRaid::Leave() {
     BaseTutorial::Leave();

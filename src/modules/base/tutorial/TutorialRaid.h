@@ -23,7 +23,7 @@ public:
     explicit TutorialRaid(const Needs& needs) : BaseTutorial(needs.Screen), _needs(needs) {}
 
     void Leave() override;
-    bool MayBeInterrupted() const override;
+    bool MayLeave() const override;
 
 private:
     void AddSteps() override;

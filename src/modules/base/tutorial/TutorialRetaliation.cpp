@@ -112,7 +112,7 @@ void TutorialRetaliation::GiveUp(const std::exception_ptr& error, const char* st
     _needs.Reset.Fire();
 }
 
-bool TutorialRetaliation::MayBeInterrupted() const { return !_needs.BattleHandler.IsFighting(); }
+bool TutorialRetaliation::MayLeave() const { return !_needs.BattleHandler.IsFighting(); }
 
 void TutorialRetaliation::Leave() {
     BaseTutorial::Leave();

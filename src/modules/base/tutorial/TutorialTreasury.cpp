@@ -15,7 +15,7 @@ void TutorialTreasury::AddSteps() {
 
     for (const Step step :
          {Step::TutorialCreateBuildTreasuryArrowOnBuild, Step::TutorialCreateBuildTreasuryArrowOnBuyConfirm})
-        AskToBuild(step, Type::Treasury);
+        RequireToBuild(step, Type::Treasury);
     AddMoment(Step::TutorialCreateBuildTreasuryArrowOnBuild, pointAtBuild);
     AddStep(Step::TutorialCreateBuildTreasuryArrowOnBuyConfirm,
             [this] { Offer(Type::Treasury, BuildMenuTab::Resource); });
@@ -23,7 +23,7 @@ void TutorialTreasury::AddSteps() {
     AddMoment(Step::TutorialPostTreasuryClear, clear, Step::TutorialDynamic);
 
     for (const Step step : {Step::TutorialMortarBuildArrows, Step::TutorialMortarBuildMenuArrows})
-        AskToBuild(step, Type::Mortar);
+        RequireToBuild(step, Type::Mortar);
     AddMoment(Step::TutorialMortarBuildArrows, pointAtBuild);
     AddStep(Step::TutorialMortarBuildMenuArrows, [this] { Offer(Type::Mortar, BuildMenuTab::Defense); });
     AddPlacing(Step::TutorialMortarBuildModeArrows, Step::TutorialBlank);

@@ -9,7 +9,7 @@ namespace Palvo {
 
 void TutorialTurret::AddSteps() {
     for (const Step step : {Step::TutorialBarbariansIncoming, Step::TutorialBuildMenuTurret})
-        AskToBuild(step, Type::Turret);
+        RequireToBuild(step, Type::Turret);
     AddInvitation(Step::TutorialBarbariansIncoming, [this] {
         _timer.SetTimeleft(59);
         PointAtBuild();

@@ -18,11 +18,11 @@ EmpireRefreshCommandService::EmpireRefreshCommandService(const Needs& needs) : _
 
     needs.Empires.OnActiveEventUpdated.Subscribe(this, [this](const Ref<EventDetails>& event) {
         _eventChange.Cancel();
-        if (event) _eventChange.Ask(event->NextChange(), [this] { RefreshOwn(); });
+        if (event) _eventChange.AskAt(event->NextChange(), [this] { RefreshOwn(); });
     });
     needs.Empires.OnActiveRevoltUpdated.Subscribe(this, [this](const Ref<RevoltDetails>& revolt) {
         _voteEnd.Cancel();
-        if (revolt && !revolt->CompletedAt) _voteEnd.Ask(revolt->EndAt, [this] { RefreshOwn(); });
+        if (revolt && !revolt->CompletedAt) _voteEnd.AskAt(revolt->EndAt, [this] { RefreshOwn(); });
     });
 }
 

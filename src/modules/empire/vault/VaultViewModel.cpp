@@ -104,7 +104,7 @@ void VaultViewModel::Show(const ImperialVillageGiftsRetrieve& gifts) {
     SetGiftsRemaining(data.GiftsRemaining);
     SetGiftsSelectedCount(0);
     SetGiftsResetTime(data.GiftsResetAt);
-    _nextGifts.Ask(data.GiftsResetAt, [this] { Setup(); });
+    _nextGifts.AskAt(data.GiftsResetAt, [this] { Setup(); });
     OwnedRows<VaultItemViewModel>::List rows;
     for (const ItemTypeEnum type : data.SelectableGiftItemTypes) {
         rows.push_back(MakeOwned<VaultItemViewModel>());

@@ -33,7 +33,7 @@ public:
     MappingState State() const override { return _state; }
     void Enter(MappingState previous) override;
     void Exit(MappingState next) override;
-    bool MayBeInterrupted() const override { return _state != MappingState::ShowOutpostCutscene; }
+    bool MayLeave() const override { return _state != MappingState::ShowOutpostCutscene; }
 
 private:
     void Play(uint32_t greatHallLevel);

@@ -45,7 +45,7 @@ struct LinksTest : testing::Test {
         void GoBack() override {}
         void GoHome() override {}
         std::string CurrentScreen() const override { return "PlayerBaseView"; }
-        bool MayBeInterrupted() const override { return !IsAtStake; }
+        bool MayLeave() const override { return !IsAtStake; }
     } Shown;
     FakeTime Time;
     PalvoTime Clock{Time};

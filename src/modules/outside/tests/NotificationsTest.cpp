@@ -193,7 +193,7 @@ struct HandlersTest : PushTest {
         void GoBack() override {}
         void GoHome() override {}
         std::string CurrentScreen() const override { return Name; }
-        bool MayBeInterrupted() const override { return Name != "Battle"; }
+        bool MayLeave() const override { return Name != "Battle"; }
     } Shown;
     Frames Loop;
     Scene World{Loop};

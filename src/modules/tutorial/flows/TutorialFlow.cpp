@@ -60,7 +60,7 @@ Ref<TutorialStage> TutorialFlow::Find(uint32_t stage) const {
     return found == _stages.end() ? nullptr : *found;
 }
 
-uint32_t TutorialFlow::LastStage() const {
+uint32_t TutorialFlow::LastShownStage() const {
     const auto leadsToEnd = [this](const StageTrigger& trigger) {
         return std::ranges::count(NextStagesOf(trigger), _finalStage) > 0;
     };

@@ -14,7 +14,7 @@ public:
     std::string Identifier() const override { return _identifier; }
     uint32_t FinalStage() const override { return _finalStage; }
     uint32_t WonBattleStage() const { return _wonBattleStage; } // from here on the first battle is won
-    uint32_t LastStage() const;                                 // that a player sees
+    uint32_t LastShownStage() const;                            // before the player is through
 
     const std::vector<Ref<TutorialStage>>& Stages() const { return _stages; }
     Ref<TutorialStage> Find(uint32_t stage) const; // or none

@@ -78,7 +78,7 @@ public:
     BaseViewState State() const override { return BaseViewState::Battle; }
     void Enter(BaseViewState previous) override;
     void Exit(BaseViewState next) override;
-    bool MayBeInterrupted() const override { return false; }
+    bool MayLeave() const override { return false; }
 
 protected:
     void Start();

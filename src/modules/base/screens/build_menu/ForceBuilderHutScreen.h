@@ -26,7 +26,7 @@ public:
     void Enter(BaseViewState previous) override;
     void Exit(BaseViewState next) override;
     bool LetsGo(BaseViewState next) override;
-    bool MayBeInterrupted() const override { return false; }
+    bool MayLeave() const override { return false; }
 
 private:
     void ShowMenu();
