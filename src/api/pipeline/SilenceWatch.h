@@ -9,8 +9,8 @@ class IHttpTransport;
 class IRequestInfoService;
 class PromiseTimerRunner;
 
-// While the game's server answers nothing, asks it how it is. As soon as it speaks again, whatever waits for it is
-// sent anew: each request has become more patient with each silence, and would wait on.
+// While the game's server answers nothing, asks it how it is. As soon as it speaks again, whatever waits for
+// it is sent anew: each request has become more patient with each silence, and would wait on.
 class SilenceWatch final : private Owner {
 public:
     SilenceWatch(IHttpTransport& transport, Lazy<IRequestInfoService> requestInfo, PromiseTimerRunner& timers)

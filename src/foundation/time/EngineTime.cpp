@@ -58,7 +58,8 @@ DateTime EngineTime::NtpUtcTime() {
     return SystemUtcTime() + _ntpUtcTimeOffset;
 }
 
-// The server has written the date between the question and now. That may have been long ago, when the device has slept.
+// The server has written the date between the question and now. That may have been long ago, when the device
+// has slept.
 void EngineTime::NoteServerDate(DateTime date, DateTime askedAt) {
     const TimeSpan least = date - SystemUtcTime(), most = date - askedAt;
     if (least > most) return; // the clock was set back meanwhile

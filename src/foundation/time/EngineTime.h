@@ -19,9 +19,9 @@ class PromiseTimerRunner;
 
 // The frame loop's times, and the device's clock with what a time server says it is off. The server is asked
 // at the start, whenever the player comes back, and as long as it has not answered. The device keeps its
-// answer: on one whose clock is off, the game knows the time from its first frame on. What is kept counts until
-// the server has answered, or has failed to. The dates of the game's server correct what is clearly wrong: there may be
-// no way to a time server, and somebody may set the device's clock while the game runs.
+// answer: on one whose clock is off, the game knows the time from its first frame on. What is kept counts
+// until the server has answered, or has failed to. The dates of the game's server correct what is clearly
+// wrong: there may be no way to a time server, and somebody may set the device's clock while the game runs.
 class EngineTime final : public ITime, public IApplicationFocusHandler, private Owner {
 public:
     // The first frames and the connectivity service ask for the time themselves.

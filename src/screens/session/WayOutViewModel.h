@@ -14,9 +14,9 @@ class Navigator;
 class Travel;
 struct PlannedResetSignal;
 
-// Lets out whoever has heard nothing of the server for 15 s and can do nothing else: behind the loading screen, or on
-// a page that says so by Navigator::KeepUntil. The device's back button leads out then, and one on the screen for
-// phones without it. What was asked for goes on, and brings what it brings.
+// Lets out whoever has heard nothing of the server for 15 s and can do nothing else: behind the loading
+// screen, or on a page that says so by Navigator::KeepUntil. The device's back button leads out then, and one
+// on the screen for phones without it. What was asked for goes on, and brings what it brings.
 class WayOutViewModel final : public ViewModel, public ITickable {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsOpen, false)

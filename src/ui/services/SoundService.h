@@ -98,8 +98,8 @@ private:
     float _switchTimeToTake = 1.25f;
     std::optional<float> _mainMusicStartVolume; // of the track that it fades out
     uint32_t _musicToSetId = 0;
-    // Counts tracks and silences that were asked for: whoever waits for its turn, such as the loop behind an intro,
-    // has none any more once the player has gone where something else is heard.
+    // Counts tracks and silences that were asked for: whoever waits for its turn, such as the loop behind an
+    // intro, has none any more once the player has gone where something else is heard.
     uint32_t _lastWish = 0;
 };
 

@@ -72,8 +72,8 @@ TEST_F(EngineTimeTest, TrustsTheLastStartUntilTheServerHasFailedToAnswer) {
 }
 
 TEST_F(EngineTimeTest, LearnsFromTheGamesServerWhatIsClearlyWrong) {
-    // How many seconds the server's clock is ahead of the device's, for how long an answer was under way, and how much
-    // of that the server had taken when it wrote the date.
+    // How many seconds the server's clock is ahead of the device's, for how long an answer was under way, and
+    // how much of that the server had taken when it wrote the date.
     const struct {
         const char* Name;
         double Ahead, UnderWay, Written;
