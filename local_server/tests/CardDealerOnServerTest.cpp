@@ -39,7 +39,7 @@ struct CardDealerOnServerTest : ClientOnServer {
         if (draw.IsRejected()) return MessageOf(draw.Failure());
         if (draw.IsPending()) return "pending";
         std::string cards;
-        for (const DrawnCard& card : draw.Value().Cards) {
+        for (const DrawnCard& card : draw.Value()) {
             if (!cards.empty()) cards += ", ";
             cards += ToString(card.Type) + (card.IsNew ? " new" : " " + std::to_string(card.Count));
         }
@@ -89,12 +89,16 @@ TEST_F(CardDealerOnServerTest, NobodyPaysForNothingWhateverTheConnectionDoes) {
     Inventory.GetInventoryItems();
     Pass(0.25f);
     Line = Connection::LosesAnswers;
+    int32_t price = 0; // of the next one
+    Provider.OnPricesChanged.Subscribe(nullptr, [&price](const Ref<CardDealerPurchase>& told) {
+        price = told->AvailableCardPacks.At(0).ResourceCost.at(0).ResourceValue;
+    });
     const auto first = Provider.BuyCard(), second = Provider.BuyCard();
     Pass(0.5f);
     Line = Connection::Works;
     Pass(12);
-    EXPECT_EQ(first.Value().Cards.at(0).Type, ItemTypeEnum::Axeman);
-    EXPECT_EQ(first.Value().Dealer->AvailableCardPacks.At(0).ResourceCost.at(0).ResourceValue, 300);
+    EXPECT_EQ(first.Value().at(0).Type, ItemTypeEnum::Axeman);
+    EXPECT_EQ(price, 300);
     EXPECT_TRUE(second.IsRejected());
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), gold - 300);
     ExpectSameInventory();
