@@ -9,6 +9,7 @@
 #include "screens/Navigator.h"
 #include "screens/army/IBarracksHandler.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 #include <algorithm>
@@ -18,10 +19,10 @@ namespace Palvo {
 ApplySpeedUpTimerViewModel::ApplySpeedUpTimerViewModel(
     ISpeedUpService& speedUpService, IPlayerInventory& playerInventory, ITextProvider& textProvider,
     IBarracksRecruitingQueue& recruitingQueue, Navigator& navigator, ITutorialService& tutorialService,
-    PromiseTimerRunner& timers)
+    PromiseTimerRunner& timers, ErrorNotices& notices)
     : _speedUpService(speedUpService), _recruits(recruitingQueue), _playerInventory(playerInventory),
       _textProvider(textProvider), _navigator(navigator), _tutorialService(tutorialService), _timers(timers),
-      _meter(MakeOwned<Palvo::SpeedUpTimerMeterSubViewModel>()) {
+      _notices(notices), _meter(MakeOwned<Palvo::SpeedUpTimerMeterSubViewModel>()) {
     SetSpeedUpTimerMeterSubViewModel(_meter.get());
     SetBarracksRecruitingQueueViewModel(&recruitingQueue.RecruitingQueue());
     speedUpService.OnBuildingAvailableAtChanged.Subscribe(this, [this](const Ref<ParcelBuilding>& building) {
@@ -111,6 +112,9 @@ void ApplySpeedUpTimerViewModel::ShowTimers(const std::vector<InventoryItem>& ow
             rows.push_back(MakeOwned<SpeedUpTimerRuneListItemViewModel>(item, _building, _speedUpService,
                                                                         _textProvider));
     std::ranges::sort(rows.begin() + ownedCount, rows.end(), {}, type);
+    for (const auto& row : rows)
+        row->OnFailed.Subscribe(this,
+                                [this](const std::exception_ptr& error) { _notices.ShowReason(error); });
     SpeedUpTimers().Set(std::move(rows));
 }
 

@@ -7,6 +7,7 @@
 
 namespace Palvo {
 
+class ErrorNotices;
 class IBarracksRecruitingQueue;
 class IPlayerInventory;
 class ITextProvider;
@@ -29,7 +30,7 @@ public:
     ApplySpeedUpTimerViewModel(ISpeedUpService& speedUpService, IPlayerInventory& playerInventory,
                                ITextProvider& textProvider, IBarracksRecruitingQueue& recruitingQueue,
                                Navigator& navigator, ITutorialService& tutorialService,
-                               PromiseTimerRunner& timers);
+                               PromiseTimerRunner& timers, ErrorNotices& notices);
 
     void SetupBuildingUpgradeSpeedup(const Ref<ParcelBuilding>& parcelBuilding) { Setup(parcelBuilding); }
     void SetupRecruitmentSpeedup() { Setup(nullptr); }
@@ -49,6 +50,7 @@ private:
     Navigator& _navigator;
     ITutorialService& _tutorialService;
     PromiseTimerRunner& _timers;
+    ErrorNotices& _notices;
     Owned<Palvo::SpeedUpTimerMeterSubViewModel> _meter;
 
     Ref<ParcelBuilding> _building; // empty for troops

@@ -2,6 +2,7 @@
 
 #include "api/records/inventory/Inventory.h"
 #include "core/Log.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/ITextProvider.h"
 #include "stores/Lists.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -42,8 +43,13 @@ QString SpeedUpTimerListItemViewModelBase::GetDetailText() const {
 }
 
 ISpeedUpService::Answer SpeedUpTimerListItemViewModelBase::SpeedUp(bool isPurchasableForSingleUse) {
-    return _building ? _speedUpService.SpeedUpBuildingUpgrade(isPurchasableForSingleUse, _building, _itemType)
-                     : _speedUpService.SpeedUpRecruitment(isPurchasableForSingleUse, _itemType);
+    const auto answer =
+        _building ? _speedUpService.SpeedUpBuildingUpgrade(isPurchasableForSingleUse, _building, _itemType)
+                  : _speedUpService.SpeedUpRecruitment(isPurchasableForSingleUse, _itemType);
+    answer.Catch(this, [this](const std::exception_ptr& error) {
+        if (RefusalIn(error) || MayBeDone(error)) OnFailed.Raise(error); // else it was not even sent
+    });
+    return answer;
 }
 
 SpeedUpTimerListItemViewModel::SpeedUpTimerListItemViewModel(const InventoryItem& item,

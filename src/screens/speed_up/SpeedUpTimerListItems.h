@@ -22,6 +22,8 @@ class SpeedUpTimerListItemViewModelBase : public ViewModel {
     COMPUTED(QString, TitleText)
     COMPUTED(QString, DetailText)
 public:
+    Event<const std::exception_ptr&> OnFailed; // what was shown already is taken back
+
     InventoryItemTypeEnum Type() const { return _itemType; }
 
 protected:

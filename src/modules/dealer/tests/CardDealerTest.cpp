@@ -167,6 +167,14 @@ TEST_F(CardDealerTest, SellsWhatThePlayerCanPayFor) {
     Shop->OnDrawCardButtonClicked();
     EXPECT_EQ(Seller.Pressed, 1);
 
+    // It was drawn, though the player has heard of a failure.
+    Seller.Draw.Reject(Error("No answer"));
+    const CardDealerRetrieve now = Prices(60);
+    Seller.OnPricesChanged.Raise(std::make_shared<CardDealerPurchase>(
+        CardDealerPurchase{now.NextReset, {}, {}, now.AvailableCardPacks}));
+    Shop->Tick();
+    EXPECT_EQ(Shop->GetCardPrice(), 300);
+
     // Another dealer gives nothing away, today or ever.
     for (const DateTime never : {DateTime(), DateTime::MaxValue()}) {
         CardDealerRetrieve dealer = Prices(0);
@@ -188,6 +196,12 @@ TEST_F(CardDealerTest, ADrawEndsWhateverBecomesOfIt) {
     EXPECT_EQ(ViewFaults(*Shop), "");
     Seller.Draw.Reject(Error("Gone"));
     EXPECT_TRUE(Shop->GetIsMenuShown());
+    const int told = Dialogs.Count;
+    Shop->OnDrawCardButtonClicked();
+    Seller.Draw.Reject(StillUnderWayException()); // from an earlier visit
+    EXPECT_TRUE(Shop->GetIsMenuShown());
+    EXPECT_TRUE(Shop->GetCanClickEitherButton());
+    EXPECT_EQ(Dialogs.Count, told);
 
     // The player has some of these: the bar grows, and makes room for the next draw.
     auto& purchased = Services.Resolve<PurchasedCardViewModel>();

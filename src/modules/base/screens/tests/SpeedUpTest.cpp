@@ -189,6 +189,10 @@ TEST_F(SpeedUpTest, ListsWhatThePlayerOwnsBeforeWhatIsForSale) {
     auto& last = dynamic_cast<SpeedUpTimerListItemViewModel&>(screen.SpeedUpTimers()[1]);
     last.OnUseButtonClicked();
     EXPECT_EQ(listed(), "1 minute x2; 15 minutes x0; 1 minute; 15 minutes; ");
+    std::exchange(Answer, {}).Reject(HTTPErrorException(0, "No answer"));
+    EXPECT_EQ(listed(), "1 minute x2; 15 minutes x1; 1 minute; 15 minutes; ");
+    EXPECT_EQ(Dialogs.LastMessage, "This could not be saved. Please try again.");
+    last.OnUseButtonClicked();
     Stock(0);
     Accept({.UpdatedParcelBuilding = House});
     EXPECT_EQ(listed(), "1 minute x2; 1 minute; 15 minutes; ");
