@@ -97,7 +97,7 @@ void ScorchTowerViewModel::OnAdButtonPressed() {
 Promise<> ScorchTowerViewModel::Refill(bool withAd) {
     return _needs.BaseProvider.EnableSpecialDefense(_tower, withAd)
         .Then(this, [this] { Load(); })
-        .Catch(this, [](const std::exception&) {}); // the fire burns as before
+        .Catch(this, [this](const std::exception_ptr& error) { _needs.Notices.ShowReason(error); });
 }
 
 void ScorchTowerViewModel::OnExitButtonPressed() { _needs.StateSignal.Fire(_exit); }
