@@ -64,7 +64,7 @@ TEST_F(PetFetchTest, ATiredPetStaysAndTheReasonIsTold) {
     EXPECT_NE(Signal.CurrentState(), MappingState::Default);
 }
 
-// Whoever leaves meanwhile and comes back finds the button at rest, and the page closes with the pet's leaving.
+// Whoever leaves meanwhile and comes back finds the button at rest. The page closes once the pet has left.
 TEST_F(PetFetchTest, APetThatIsOnItsWayIsSentOnce) {
     const auto page = MakeOwned<PetGoFetchViewModel>(Pets, Updated, Signal, Notices);
     Signal.SetCurrentState(MappingState::PetGoFetch);
