@@ -250,9 +250,11 @@ void EmpireDetailsView::ShowButton() {
     ShowWhetherItIsSent();
 }
 
+// Whoever takes a request back need not wait for the answer to it.
 void EmpireDetailsView::ShowWhetherItIsSent() {
-    const UnderWay& sent = _needs.Empires.Changes;
-    SetIsSending(_empire && (sent.Has(_empire->EmpireId()) || sent.Has(_playerName)));
+    const auto state = JoinButtonStateEnum(GetJoinButtonState());
+    const bool isWayOut = state == JoinButtonStateEnum::PENDING || state == JoinButtonStateEnum::LEAVE;
+    SetIsSending(_empire && _needs.Empires.Changes.Has(isWayOut ? _playerName : _empire->EmpireId()));
 }
 
 void EmpireDetailsView::ShowWhetherItIsOpen() {
