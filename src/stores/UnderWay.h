@@ -63,8 +63,8 @@ public:
         OnChanged.Subscribe(owner, [this, what, show = std::move(show)] { show(Has(what)); });
     }
 
-    // Calls whoever shows what these commands change, when the last of them has ended: also one that had failed, as
-    // the player was told, and was carried out after all.
+    // Calls whoever shows what these commands change, when the last of them has ended: also one that had
+    // failed, as the player was told, and was carried out after all.
     void WhenEnded(Owner* owner, std::function<void()> refresh) {
         OnChanged.Subscribe(owner, [this, refresh] {
             if (!HasAny()) refresh();

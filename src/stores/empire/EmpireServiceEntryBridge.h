@@ -94,7 +94,8 @@ private:
     template <class Send, class Use> auto Command(Send send, Use use);
     // Some empires take the player at once, others keep them waiting.
     Promise<> Join(std::function<Promise<Ref<EmpireRetrieve>>()> send, bool mayWait);
-    // Wants something of somebody there. The server has done it when the empire is so; there may be none any more.
+    // Wants something of somebody there. The server has done it when the empire is so; there may be none any
+    // more.
     Promise<> Change(const std::string& userName, const std::string& wish,
                      std::function<Promise<Ref<Empire>>()> send,
                      std::function<bool(const Ref<Empire>&)> isDone);

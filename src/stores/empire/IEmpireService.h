@@ -32,8 +32,7 @@ public:
     Event<const Ref<RevoltDetails>&> OnActiveRevoltUpdated;
 
     // What the player has sent, to whichever empire.
-    UnderWay
-        Changes; // of empires by their ids, which a new one has not got yet, and of people there by their names
+    UnderWay Changes; // of empires by their ids (a new one has none yet), and of people there by their names
     UnderWay Votes;
     UnderWay TokenGifts; // to the empire's event
     UnderWay Prizes;     // that it gives

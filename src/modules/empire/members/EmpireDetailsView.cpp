@@ -347,8 +347,8 @@ Promise<> EmpireDetailsView::Confirm(const std::string& key, const std::string& 
     return agreed;
 }
 
-// Leads on whoever has waited for the command. Otherwise the screen shows what the server has made of it, and says
-// why it was refused.
+// Leads on whoever has waited for the command. Otherwise the screen shows what the server has made of it, and
+// says why it was refused.
 void EmpireDetailsView::Run(const Promise<>& command, std::function<void()> leadOn,
                             const std::string& builtIn) {
     command.Then(
