@@ -55,6 +55,7 @@ View {
                 text: view.queue.TotalWaitTimeText || "Finish"
                 onClicked: view.vm.OnSpeedUpButtonClicked()
                 price: PriceTag {
+                    visible: view.vm.RuneCost > 0
                     icon: "rune-stone"
                     tint: Theme.runes
                     text: Adapters.IntToCondensedNumberString(view.vm.RuneCost)

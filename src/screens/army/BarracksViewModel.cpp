@@ -214,7 +214,8 @@ void BarracksViewModel::Tick() {
     const bool isTraining = _needs.Queue.GetTroopCount() > 0 && end >= PalvoTime::UtcNow();
     // While the server has not told the end, the last price stands. The first recruits have none yet.
     const bool isKnown = isTraining && end != DateTime::MaxValue();
-    if (isKnown) SetRuneCost(RuneConversion::ConvertToRunes(end));
+    const bool isFree = _tutorial.IsInTutorial(); // a timer finishes them, and no runes
+    if (isKnown) SetRuneCost(isFree ? 0 : RuneConversion::ConvertToRunes(end));
     _hasPrice = isTraining && (_hasPrice || isKnown);
     SetShouldShowRuneButton(_hasPrice && !_isSpeedingUp);
 }

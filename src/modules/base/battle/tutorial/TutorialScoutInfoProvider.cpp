@@ -43,7 +43,7 @@ void TutorialScoutInfoProvider::ShowStores(std::vector<Resource> resources) {
     for (Resource& resource : resources)
         resource.ResourceValue = resource.ResourceType == ResourceItemTypeEnum::Gold   ? _resources.Gold()
                                  : resource.ResourceType == ResourceItemTypeEnum::Wood ? _resources.Wood()
-                                                                                       : 0;
+                                                                                       : _resources.Stone();
     _battle.GetPlayerResources()->Initialize("My Resources", resources);
 }
 

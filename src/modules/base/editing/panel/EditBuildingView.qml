@@ -45,7 +45,7 @@ View {
                       : view.vm.BuildingLevel > 0 ? "Level " + view.vm.BuildingLevel : "Under construction"
             }
             Row {
-                visible: view.vm.EditNewBuilding
+                visible: view.vm.EditNewBuilding && bar.count > 0
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 60
                 spacing: 6

@@ -1,6 +1,6 @@
 import QtQuick
 
-// A slab button that says what it costs.
+// A slab button that says what it costs, if it costs anything.
 SlabButton {
     id: root
 
@@ -10,6 +10,7 @@ SlabButton {
     property int item // its type
 
     PriceTag {
+        visible: root.price > 0
         anchors.horizontalCenter: parent.horizontalCenter
         y: -14
         z: 11 // before the ring of an arrow

@@ -7,6 +7,7 @@
 #include "api/records/shop/Ads.h"
 #include "api/records/shop/Shop.h"
 #include "engine/tools/ViewCheck.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "modules/base/editing/handles/EditCancelConfirmViewModel.h"
 #include "modules/base/editing/handles/SelectBuildingViewModel.h"
 #include "modules/base/editing/panel/AdBoostConfirmationViewModel.h"
@@ -30,8 +31,13 @@ namespace {
 using State = BaseViewState;
 
 struct EditPanelTest : EditingFixture {
-    EditBuildingViewModel& Panel = Services.Resolve<EditBuildingViewModel>();
+    FakeTutorial Tutorial;
+    EditBuildingViewModel& Panel = BindTutorial().Resolve<EditBuildingViewModel>();
 
+    Container& BindTutorial() {
+        Services.Bind<ITutorialService>().ToInstance(Tutorial);
+        return Services;
+    }
     std::string Buttons() {
         if (Panel.GetEditBuildingButtons().isEmpty()) return "none";
         const auto& shown =
@@ -77,8 +83,11 @@ TEST_F(EditPanelTest, OffersWhatTheStateOfTheBuildingAllows) {
     EXPECT_EQ(Panel.GetActivationCost(), 700);
     EXPECT_EQ(Select({9, 1}), "Info SpeedUp AdBoost ");
     EXPECT_EQ(Panel.GetBuildingLevel(), 1); // the second is being built
-    Panel.Tick();
-    EXPECT_GT(Panel.GetRuneCost(), 0);
+    for (const bool isLearning : {true, false}) { // newcomers finish it by a timer
+        Tutorial.IsRunning = isLearning;
+        Panel.Tick();
+        EXPECT_EQ(Panel.GetRuneCost() == 0, isLearning);
+    }
     Frame(61);
     EXPECT_EQ(Buttons(), "Fun Info AdBoost ");
     EXPECT_EQ(Panel.GetBuildingLevel(), 2);
