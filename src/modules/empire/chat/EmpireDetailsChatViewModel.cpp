@@ -186,13 +186,16 @@ void EmpireDetailsChatViewModel::OnMinutePassed() {
 
 void EmpireDetailsChatViewModel::OnChatButtonClicked() {
     if (!GetIsAllowedToChat()) return;
-    _needs.Keyboard.Open({.Text = _unsaid, .CharacterLimit = mostLetters})
+    const std::string begun = _unsaid.empty() ? "" : _unsaid.front();
+    _needs.Keyboard.Open({.Text = begun, .CharacterLimit = mostLetters})
         .Then(this, // the list may be made anew meanwhile
-              [this, empire = _empireId](const KeyboardResult& written) {
+              [this, begun, empire = _empireId](const KeyboardResult& written) {
                   if (empire != _empireId) return;
-                  const bool isDone = written.Result == KeyboardResultType::Done;
-                  _unsaid = written.Result == KeyboardResultType::LostFocus ? written.Text : "";
-                  if (isDone && !StringExtensions::IsBlank(written.Text)) Say(written.Text);
+                  std::erase(_unsaid, begun);
+                  if (StringExtensions::IsBlank(written.Text)) return;
+                  if (written.Result == KeyboardResultType::LostFocus)
+                      _unsaid.insert(_unsaid.begin(), written.Text);
+                  if (written.Result == KeyboardResultType::Done) Say(written.Text);
               })
         .Catch(this, [](const std::exception&) {}); // they write already
 }
@@ -234,22 +237,22 @@ void EmpireDetailsChatViewModel::Say(const std::string& text) {
         [this, remove, text, empire = _empireId](const std::exception_ptr& error) {
             if (empire != _empireId) return;
             remove();
-            if (_unsaid.empty()) _unsaid = text; // for another try
+            _unsaid.push_back(text); // for another try
             Log::Exception(error,
                            "EmpireDetailsChatViewModel.OnChatButtonClicked Failed to send chat message!");
             _needs.Notices.ShowReason(error);
         });
 }
 
-// Perhaps a message that the player was to try again.
+// Perhaps messages that the player was to try again.
 void EmpireDetailsChatViewModel::ForgetWhatWasSaid() {
     if (_unsaid.empty()) return;
     SetupChat()
         .Then(&_fetching,
               [this] {
-                  const QString unsaid = QString::fromStdString(_unsaid);
                   for (const auto& row : ChatEntries())
-                      if (row->GetUsername() == GetOwnName() && row->GetMessage() == unsaid) _unsaid.clear();
+                      if (row->GetUsername() == GetOwnName())
+                          std::erase(_unsaid, row->GetMessage().toStdString());
               })
         .Catch(&_fetching, [](const std::exception&) {});
 }

@@ -98,7 +98,7 @@ private:
     const Needs _needs;
     const Owned<AlertIconViewModel> _chatAlertIcon, _scoutAlertIcon;
     std::string _empireId;                       // whose messages these are
-    std::string _unsaid;                         // what the player has not finished, or could not send
+    std::vector<std::string> _unsaid;            // what the player has not finished, or could not send
     int32_t _highestId = 0, _highestScoutId = 0; // up to which everything has been fetched
     int32_t _lowestId = 0;                       // from which on
     int32_t _said = 0;                           // so many messages

@@ -103,11 +103,16 @@ TEST(EmpireDetailsChat, KeepsWhatThePlayerSaysUntilItIsSent) {
     store.Saying["Hello"].Resolve(store.Said[1]);
     EXPECT_EQ(shown(), "Stone? Hello Hi ");
 
+    say("Gold?");
     store.Saying["Stone?"].Reject(Error("No line"));
+    store.Saying["Gold?"].Reject(Error("No line"));
     EXPECT_EQ(shown(), "Hello Hi ");
     EXPECT_EQ(dialogs.LastMessage, "This could not be saved. Please try again.");
-    say("Wood?");
-    EXPECT_EQ(keyboard.Found, "Stone?");
+    // Each text that could not be sent waits for another try.
+    for (const char* unsaid : {"Stone?", "Gold?", ""}) {
+        say("Wood?");
+        EXPECT_EQ(keyboard.Found, unsaid);
+    }
 }
 
 } // namespace
