@@ -43,11 +43,14 @@ void EmpireViewModel::GetEmpireRecommendations() {
                 if (!_hasSearched) SetUpJoinableList();
             },
             [this](const std::exception_ptr& error) {
-                _needs.Notices.Show("Empire.CouldNotLoadList",
-                                    "The Empires could not be loaded. Please try again.");
+                TellThatNoneCame();
                 std::rethrow_exception(error);
             });
     });
+}
+
+void EmpireViewModel::TellThatNoneCame() {
+    _needs.Notices.Show("Empire.CouldNotLoadList", "The Empires could not be loaded. Please try again.");
 }
 
 void EmpireViewModel::SetUpJoinableList() {
@@ -86,7 +89,11 @@ void EmpireViewModel::SearchForEmpire(const std::string& inputQuery) {
     _hasSearched = !inputQuery.empty();
     if (!_hasSearched) return SetUpJoinableList();
     _needs.Empires.SearchEmpire(inputQuery)
-        .Catch(&_question, [](const std::exception&) { return std::vector<Ref<EmpireSearchItem>>(); })
+        .Catch(&_question,
+               [this](const std::exception&) {
+                   TellThatNoneCame();
+                   return std::vector<Ref<EmpireSearchItem>>();
+               })
         .Then(&_question, [this](const std::vector<Ref<EmpireSearchItem>>& found) {
             SetShowNoEmpireFoundInYourRegionMessage(false);
             SetShowNoEmpiresFoundMessage(found.empty());

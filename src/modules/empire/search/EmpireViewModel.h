@@ -75,6 +75,7 @@ public:
 private:
     void ShowTab(bool isJoin);
     void SetUpJoinableList();
+    void TellThatNoneCame();
     void Show(const std::vector<Ref<EmpireSearchItem>>& empires);
 
     const Needs _needs;
