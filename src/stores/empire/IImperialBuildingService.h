@@ -5,6 +5,7 @@
 #include "stores/UnderWay.h"
 
 #include <cstdint>
+#include <string>
 
 namespace Palvo::inline Communication::inline Protobuf {
 enum class ImperialBuildingTypeEnum : int32_t;
@@ -22,7 +23,12 @@ namespace Palvo {
 class IImperialBuildingService {
 public:
     virtual ~IImperialBuildingService() = default;
-    UnderWay Gifts;
+    UnderWay Gifts; // each by its name
+
+    // A building takes gifts of one kind in turn.
+    static std::string NameOfGift(ImperialBuildingTypeEnum to, ItemTypeEnum item) {
+        return std::to_string(int32_t(to)) + "/" + std::to_string(int32_t(item));
+    }
 
     virtual Promise<Ref<ImperialBuildingDonationsRetrieve>>
     GetImperialBuildingDonations(ImperialBuildingTypeEnum imperialBuildingType) = 0;

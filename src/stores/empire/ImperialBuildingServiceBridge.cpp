@@ -34,7 +34,7 @@ ImperialBuildingServiceBridge::DonateToImperialBuilding(ImperialBuildingTypeEnum
     };
     return _donations
         .RunNoting(
-            this, ToString(imperialBuildingType) + ToString(itemType), countGiven,
+            this, NameOfGift(imperialBuildingType, itemType), countGiven,
             [=, this](uint32_t) { return _empireCityService.GetEmpire().Then(this, send); },
             [=, this](uint32_t before) {
                 return GetImperialBuildingDonations(imperialBuildingType)

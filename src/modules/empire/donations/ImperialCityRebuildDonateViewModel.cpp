@@ -16,15 +16,22 @@ namespace Palvo {
 
 ImperialCityRebuildDonateViewModel::ImperialCityRebuildDonateViewModel(const Needs& needs)
     : AdOfferViewModel(needs.AdVerification, needs.Notices), _needs(needs) {
-    needs.Buildings.Gifts.Show(this, [this](bool isAny) { SetIsSending(isAny); });
+    needs.Buildings.Gifts.OnChanged.Subscribe(this, &ImperialCityRebuildDonateViewModel::ShowWhetherItIsSent);
+}
+
+void ImperialCityRebuildDonateViewModel::ShowWhetherItIsSent() {
+    SetIsSending(_needs.Buildings.Gifts.Has(IImperialBuildingService::NameOfGift(
+        ImperialBuildingTypeEnum(GetImperialBuildingType()), ItemTypeEnum(GetItemType()))));
 }
 
 void ImperialCityRebuildDonateViewModel::OnPropertyChanged(const std::string& propertyName) {
     AdOfferViewModel::OnPropertyChanged(propertyName);
+    if (propertyName == "ItemType" || propertyName == "ImperialBuildingType") ShowWhetherItIsSent();
     if (propertyName == "PlayerDonationAmount") OnPropertyChanged("PlayerDonationAmountWithAdWatch");
     if (propertyName == "PlayerDonationAmountWithAdWatch")
         AdOfferViewModel::OnPropertyChanged("ArrivingWithAdWatch");
-    if (propertyName == "PlayerDonationAmountWithAdWatch" || propertyName == "AdNotFound")
+    if (propertyName == "PlayerDonationAmountWithAdWatch" || propertyName == "AdNotFound" ||
+        propertyName == "IsSending")
         AdOfferViewModel::OnPropertyChanged("GrayAdButton");
 }
 
@@ -69,7 +76,9 @@ bool ImperialCityRebuildDonateViewModel::DoesAdAdd() const {
     return GetPlayerDonationAmount() > 0 && GetArrivingWithAdWatch() > GetPlayerDonationAmount();
 }
 
-bool ImperialCityRebuildDonateViewModel::GetGrayAdButton() const { return GetAdNotFound() || !DoesAdAdd(); }
+bool ImperialCityRebuildDonateViewModel::GetGrayAdButton() const {
+    return GetAdNotFound() || GetIsSending() || !DoesAdAdd();
+}
 
 // The amount
 

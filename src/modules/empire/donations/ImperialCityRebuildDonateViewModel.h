@@ -67,6 +67,7 @@ public:
     Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
 
 private:
+    void ShowWhetherItIsSent();
     int Missing() const;
     bool DoesAdAdd() const;
     void TellThatMost();

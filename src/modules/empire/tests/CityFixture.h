@@ -81,13 +81,13 @@ struct CityFixture : StoreFixture {
             Asked += "needs of " + ToString(building) + "; ";
             return Needs;
         }
-        Promise<Ref<ImperialBuildingDonation>> DonateToImperialBuilding(ImperialBuildingTypeEnum,
+        Promise<Ref<ImperialBuildingDonation>> DonateToImperialBuilding(ImperialBuildingTypeEnum to,
                                                                         ItemTypeEnum item, int32_t amount,
                                                                         bool withAd) override {
             Asked +=
                 "give " + std::to_string(amount) + " " + ToString(item) + (withAd ? " and an ad; " : "; ");
-            Gifts.Begin("");
-            return Given.Finally(nullptr, [this] { Gifts.End(""); });
+            Gifts.Begin(NameOfGift(to, item));
+            return Given.Finally(nullptr, [this, to, item] { Gifts.End(NameOfGift(to, item)); });
         }
     };
 

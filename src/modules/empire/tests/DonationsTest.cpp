@@ -52,6 +52,14 @@ TEST_F(DonationsTest, ThePlayerGivesWhatTheyHaveAndTheBuildingNeeds) {
     check(1, {{4, 4, 0}, {9, 5, 0}, {-9, 0, 0}});                          // 5 are there, 100 are missing
     Panel.OnDonateButtonPressed();
     EXPECT_EQ(Buildings.Asked, "needs of SpellLab; ");
+
+    // What has no answer yet keeps nobody from giving something else.
+    check(0, {{3, 3, 0}});
+    Panel.OnDonateButtonPressed();
+    for (const size_t row : {0, 1}) {
+        Page.ItemDonationEntries()[row].OnDonationButtonPressed();
+        EXPECT_EQ(Panel.GetIsSending(), row == 0);
+    }
 }
 
 TEST_F(DonationsTest, AnAdAddsToTheGift) {
