@@ -42,9 +42,10 @@ Promise<MapBuilding*> TreasureFinderObjectiveGuide::FindChest() {
                   using enum TileEntityTypeEnum;
                   const QVector3D player =
                       _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
+                  // Players stand on streets, too: the next free parcel may be nearer to another chest.
                   return _needs.Entities
                       .GetClosestCreatedBuildingByType(
-                          *tile, tile->TileGrid().FindNodeFromPosition({player.x(), 0, player.z()}, false),
+                          *tile, tile->TileGrid().FindNodeFromPosition({player.x(), 0, player.z()}, true),
                           {CommonLootCrate, EpicLootCrate, RareLootCrate, LegendaryLootCrate, RuneLootCrate})
                       .Catch(Way(), [](const std::exception&) -> MapBuilding* {
                           throw Unfound{
