@@ -98,6 +98,7 @@ void EmpireEventDetailsViewModel::Show(const Ref<EventDetails>& event) {
     _event = event && event->EventType == EventTypeEnum::EMPIRE_TOKEN_CHEST ? event : nullptr;
     SetIsLive(_event && _event->IsHappeningNow());
     SetIsOver(_event && _event->IsEventOver() && _event->IsPrizeClaimable);
+    if (!GetIsLive()) SetDonationGizmoIsActive(false);
     Q_EMIT SecondsLeftChanged();
     if (!_event) return;
     QVariantList tiers;
