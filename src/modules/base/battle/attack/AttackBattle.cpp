@@ -290,6 +290,8 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
             if (!result) return result;
             if (!IsStrongholdWar() || result->IsUnconfirmed) {
                 BattleResult shown = *result;
+                if (IsStrongholdWar())
+                    shown.WayBack = [this] { _needs.Travel.ToStrongholdWar(StrongholdWarEntryIntent::None); };
                 if (_needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::Retaliation)
                     shown.WayBack = [this] { _needs.Travel.ToMap(MapEntryIntentEnum::GoToInbox); };
                 return std::optional(shown);
