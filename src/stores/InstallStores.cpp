@@ -1,6 +1,7 @@
 #include "stores/InstallStores.h"
 
 #include "core/Container.h"
+#include "stores/CommandNews.h"
 #include "stores/ResponseHandler.h"
 #include "stores/army/ArmyProviderBridge.h"
 #include "stores/army/SpellServiceBridge.h"
@@ -96,6 +97,7 @@ void InstallMapStores(Container& container) {
 } // namespace
 
 void InstallStores(Container& container) {
+    container.BindSelf<CommandNews>().Eager();
     container.BindEach<BaseInfoSignal, RetaliationSignal, ParcelBuildingUpdateSignal,
                        RefreshBaseBuildingSignal, RefreshCardDealerDataSignal, ResourcesCollectedSignal,
                        OnLocalResourcesCollectedSignal, UpdatedActiveBoostsSignal, ResearchCompletedSignal,

@@ -3,6 +3,7 @@
 #include "core/DateTime.h"
 #include "core/Signal.h"
 #include "foundation/PalvoTime.h"
+#include "stores/CommandNews.h"
 
 #include <exception>
 #include <functional>
@@ -27,17 +28,6 @@ inline bool IsStillUnderWay(const std::exception_ptr& error) {
         return false;
     }
 }
-
-// What happens to commands behind the player's back, for whoever tells them: see BelatedNews.
-struct CommandNews {
-    Event<> DoneAfterAll;  // one was carried out, though the player was told that it had failed
-    Event<> StillUnderWay; // the player has pressed again, and for longer than two taps take
-
-    static CommandNews& Instance() {
-        static CommandNews news;
-        return news;
-    }
-};
 
 // What a service has sent and has no answer to yet. It stands in the service's interface, beside its events, and
 // each page shows by it whether a button is free: the player may have pressed it on another page, or on an

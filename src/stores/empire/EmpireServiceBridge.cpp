@@ -94,12 +94,13 @@ Promise<> EmpireServiceBridge::AnswerInvite(const std::string& inboxItemId, bool
         return _playerApi.Inbox.EmpireInvite.Put(inboxItemId, isAccepted).WithoutValue();
     };
     // Whoever was let in belongs to another empire than before. Of a refusal the server tells when it is
-    // asked again that it has an answer.
-    const auto findOut = [this, isAccepted, before = _info.EmpireId, send] {
+    // asked again that it has an answer. That does no harm, unless the player wants the opposite by then.
+    const auto findOut = [=, this, before = _info.EmpireId, isAsked = std::make_shared<bool>()] {
         if (isAccepted)
             return Setup().Then(this, [this, before] {
                 return !StringExtensions::IsBlank(_info.EmpireId) && _info.EmpireId != before;
             });
+        if (std::exchange(*isAsked, true)) return Promise<bool>::Resolved(false);
         return send().Then(this, [] { return true; }).Catch(this, [](const ApiResponseException& refusal) {
             return refusal.ApiErrorType == ErrorTypeEnum::EmpireInviteInboxAlreadyHandledException ||
                    refusal.ApiErrorType == ErrorTypeEnum::NotificationDataDocumentNotFoundException;

@@ -136,8 +136,10 @@ Promise<Ref<FriendItem>> FriendsProvider::Answer(const InboxItem& request, bool 
             return found ? Found(*found) : isApproved ? Found() : Found(nullptr);
         });
     };
-    const auto findOut = [this, send, lookForFriend, isApproved] {
+    // Whoever sends a refusal again does no harm, unless the player wants the opposite by then.
+    const auto findOut = [this, send, lookForFriend, isApproved, isAsked = std::make_shared<bool>()] {
         if (isApproved) return lookForFriend();
+        if (std::exchange(*isAsked, true)) return Promise<Found>::Resolved(Found());
         return send()
             .Then(this, [](const Ref<FriendItem>& added) { return Found(added); })
             .Catch(this, [lookForFriend](const ApiResponseException&) { return lookForFriend(); });
