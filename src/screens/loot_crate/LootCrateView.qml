@@ -6,15 +6,23 @@ View {
 
     readonly property bool hidesWorld: isShown && parent !== null && parent.opacity > 0 && sky.opacity === 1
     onHidesWorldChanged: vm.HidesWorld = hidesWorld
+    readonly property bool isOnStage: vm.IsOnStage
+    onIsOnStageChanged: isTapped = false
+    property bool isTapped: false // it opens once the server has told what it holds
+
+    function tap() {
+        isTapped = isOnStage;
+        vm.OnNextTap();
+    }
 
     AndroidBackButtonHandler {
         removeOnInvoke: false
-        onBackButtonFire: view.vm.OnNextTap()
+        onBackButtonFire: view.tap()
     }
     Touch {
         anchors.fill: parent
         sound: ""
-        onTapped: view.vm.OnNextTap()
+        onTapped: view.tap()
     }
     // The world fades before the crate is there.
     Rectangle {
@@ -58,7 +66,7 @@ View {
             visible: view.vm.IsClosed
             outlined: true
             font.pixelSize: Theme.huge
-            text: Texts.of("LootCrate.Open")
+            text: Texts.of(view.isTapped ? "Loading" : "LootCrate.Open")
 
             SequentialAnimation on scale {
                 running: view.vm.IsClosed
