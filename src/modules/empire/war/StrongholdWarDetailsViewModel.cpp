@@ -7,6 +7,7 @@
 #include "modules/empire/war/WayToStronghold.h"
 #include "screens/Navigator.h"
 #include "screens/army/ArmySignals.h"
+#include "stores/UnderWay.h"
 #include "stores/empire/IEmpireCityService.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
@@ -53,6 +54,21 @@ StrongholdWarDetailsViewModel::StrongholdWarDetailsViewModel(const Needs& needs)
     needs.Intent.Subscribe(this, [this](Intent intent) { _intent = intent; });
     needs.Empires.OnActiveEventUpdated.Subscribe(this,
                                                  [this](const Ref<EventDetails>& event) { Take(event); });
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, &StrongholdWarDetailsViewModel::LookForCrate);
+}
+
+// The player may have been told to ask for it again, and it lies in their bag.
+void StrongholdWarDetailsViewModel::LookForCrate() {
+    if (!_needs.Complete.War() || !_needs.Complete.GetHasPrize() || _needs.Complete.GetHasCollected()) return;
+    _needs.SetEmpire.Fire(nullptr);
+    _needs.City.GetEmpire()
+        .Then(this,
+              [this, id = _needs.Complete.War()->EventId](const Ref<IEmpireServiceEntry>& empire) {
+                  const Ref<EventDetails> event = empire->ActiveEvent();
+                  const bool isThere = event && event->EventId == id && empire->IsPrizeClaimable();
+                  if (!isThere && _needs.Complete.War()->EventId == id) _needs.Complete.SetHasCollected(true);
+              })
+        .Catch(this, [](const std::exception&) {});
 }
 
 // It stays what it is while the player looks at something in it, and only tells what is new.

@@ -63,6 +63,7 @@ private:
     void Take(const Ref<EventDetails>& event);
     void OpenPopups(StrongholdWarEntryIntent wanted);
     void EndIfOver();
+    void LookForCrate();
     void LookAt(int tier, bool isEnemyBase);
     void StopScouting();
     void ShowEmpire(bool isOpponent);
