@@ -13,7 +13,16 @@
 namespace Palvo {
 
 FriendsListPopupViewModel::FriendsListPopupViewModel(const Needs& needs)
-    : _needs(needs), _inviteAlert(needs.AlertIcons.Create({AlertTypeEnum::ReferralRewardNewFeature})) {}
+    : _needs(needs), _inviteAlert(needs.AlertIcons.Create({AlertTypeEnum::ReferralRewardNewFeature})) {
+    // Perhaps somebody has been asked to be a friend after all.
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, [this] {
+        if (_lastSearch.isEmpty()) return;
+        _needs.Friends.SearchForPlayer(_lastSearch.toStdString())
+            .Then(
+                &_search, [this](const std::vector<Ref<SearchedPlayerItem>>& found) { ShowResults(found); },
+                [](const std::exception&) {});
+    });
+}
 
 void FriendsListPopupViewModel::SetSearchBarText(QString const& text) {
     if (text == _valueSearchBarText) return;
@@ -47,7 +56,11 @@ void FriendsListPopupViewModel::OnSearchButtonPressed() {
     _search.Renew();
     _needs.Friends.SearchForPlayer(name.toStdString())
         .Then(
-            &_search, [this](const std::vector<Ref<SearchedPlayerItem>>& found) { ShowResults(found); },
+            &_search,
+            [this](const std::vector<Ref<SearchedPlayerItem>>& found) {
+                ShowResults(found);
+                AttributionEvents::Log("Friends.Search");
+            },
             [this](const std::exception& error) {
                 _lastSearch.clear(); // the player may try again
                 _needs.Notices.Show("CouldNotSearch", "The search found no way. Please try again.");
@@ -67,7 +80,6 @@ void FriendsListPopupViewModel::ShowResults(const std::vector<Ref<SearchedPlayer
         PlayerSearchResults().Set(std::move(rows));
         OnPropertyChanged("HasResults");
         SetHasSearched(true);
-        AttributionEvents::Log("Friends.Search");
     });
 }
 
