@@ -99,6 +99,7 @@ void EmpireEventDetailsViewModel::Show(const Ref<EventDetails>& event) {
     SetIsLive(_event && _event->IsHappeningNow());
     SetIsOver(_event && _event->IsEventOver() && _event->IsPrizeClaimable);
     if (!GetIsLive()) SetDonationGizmoIsActive(false);
+    if (!GetIsOver() && _needs.Chest.GetCanClaim()) _needs.Chest.SetIsActive(false); // it was opened after all
     Q_EMIT SecondsLeftChanged();
     if (!_event) return;
     QVariantList tiers;
