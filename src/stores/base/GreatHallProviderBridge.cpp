@@ -152,6 +152,8 @@ void GreatHallProviderBridge::SettleTaxes(const ParcelBuilding& greatHall) {
 }
 
 Promise<> GreatHallProviderBridge::CollectTax() {
+    const std::string taxes = "taxes";
+    if (!Payments.Has(taxes)) Payments.Begin(taxes); // another request brings nothing more
     return Changing(_api.Base.Resources.Put(ItemTypeEnum::Gold))
         .Then(this,
               [this](const Ref<CollectResourcesProduced>& collected) {
@@ -166,6 +168,7 @@ Promise<> GreatHallProviderBridge::CollectTax() {
                   }
                   AttributionEvents::Log("TaxCollected");
               })
+        .Finally(this, [this, taxes] { Payments.End(taxes); })
         .Catch(this, [this](const std::exception_ptr& error) {
             // They may lie in the treasury all the same.
             _playerInventory.Setup();

@@ -31,7 +31,8 @@ public:
     Event<uint32_t> OnCitizenTaxRateChanged;
     Event<int32_t> OnTaxReserveChanged;
     Event<const std::vector<Resource>&> OnScoutCostChanged;
-    UnderWay Claims; // of a citizen
+    UnderWay Claims;   // of a citizen
+    UnderWay Payments; // of taxes that are being collected
 
     virtual Promise<DateTime> GetNextTaxBoostAvailableAt() = 0;
     virtual Promise<DateTime> GetTaxBoostStartedAt() = 0;

@@ -73,6 +73,9 @@ ResourceCollectionBubbleViewModel::ResourceCollectionBubbleViewModel(const Needs
     needs.GreatHall.OnCitizenTaxRateChanged.Subscribe(this,
                                                       [this](uint32_t rate) { _citizenTaxRate = rate; });
     needs.GreatHall.GetCitizenTaxRate().Then(this, [this](uint32_t rate) { _citizenTaxRate = rate; });
+    needs.GreatHall.Payments.OnChanged.Subscribe(this, [this] {
+        if (Building() && IsTaxes()) Watch();
+    });
     needs.Production.OnResourceProductionChanged.Subscribe(this,
                                                            &ResourceCollectionBubbleViewModel::ReadBoost);
 }
@@ -110,6 +113,7 @@ double ResourceCollectionBubbleViewModel::Accrued() const {
 
 bool ResourceCollectionBubbleViewModel::IsDue() const {
     if (_needs.Tutorial.IsInTutorial() || (_waitsForRoom && GetIsPlayerCapacityFull())) return false;
+    if (IsTaxes() && _needs.GreatHall.Payments.HasAny()) return false; // they were collected elsewhere
     return Building()->ResourceReserve.ResourceValue >= 1 || Accrued() >= WorthATap;
 }
 

@@ -118,6 +118,22 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
         EXPECT_EQ(ViewFaults(*screen), "");
 }
 
+TEST_F(GreatHallScreensTest, TaxesOnTheirWayAreNotOfferedAgain) {
+    Stand(Type::CenterTower, {1, 1})->ResourceReserve = {Stock::Gold, 50};
+    Show();
+    Own({{Stock::Gold, 10, 1000}});
+    const auto& bubble = BubbleOver<ResourceCollectionBubbleViewModel>({1, 1});
+    EXPECT_TRUE(bubble.GetIsActive());
+    auto& greeting = Services.Resolve<TaxCollectionAlertViewModel>();
+    greeting.Setup(50);
+    greeting.CollectTaxes();
+    Frame(1);
+    EXPECT_FALSE(bubble.GetIsActive());
+    Collected.Reject(Error("The server is off"));
+    Frame(1);
+    EXPECT_TRUE(bubble.GetIsActive());
+}
+
 TEST_F(GreatHallScreensTest, ACitizenIsWelcomedToTheEndOrNot) {
     Stand(Type::House, {1, 1});
     Stand(Type::House, {5, 5});
