@@ -9,6 +9,7 @@ SafeArea {
     property bool canBuild: vm.SelectedLand
     property bool cancelable: true
     property string hereText: vm.ParcelSpawnTypeText // once a parcel is chosen
+    property string waitText: Texts.of("LandClaim.Waiting")
     property string buildText: Texts.of("LandClaim.Build")
     property string buildIcon: "hammer-nails"
     property alias price: build.price
@@ -26,7 +27,7 @@ SafeArea {
     }
 
     readonly property string _markup: {
-        if (vm.IsBuilding) return Texts.of("LandClaim.Waiting");
+        if (vm.IsBuilding) return waitText;
         if (!vm.HasOpenedLandClaimParcelMap) return Texts.of("LandClaim.Looking");
         if (!vm.CanSeeClaimableLand) return Texts.of("NoLandAvailable");
         return vm.SelectedLand ? hereText : Texts.of(vm.IsForOutpost ? "LandClaim.ChooseForOutpost" : "LandClaim.Choose");
