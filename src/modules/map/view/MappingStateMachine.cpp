@@ -67,7 +67,10 @@ void MappingStateMachine::OnEntered() {
     _needs.Camera.DismissViewTarget();
     _needs.Camera.SnapToOrbitPosition();
     if (_needs.Tutorial.IsInTutorial())
-        _needs.NewFeatures.GetLatestNewFeaturePopup(); // it would come too late after the tutorial
+        _needs.NewFeatures
+            .GetLatestNewFeaturePopup() // it would come too late after the tutorial
+            .WithoutValue()
+            .Catch(this, [](const std::exception&) {}); // mostly there is none
     OpenFirstScreen();
     _needs.Map.Initialize();
     _needs.Timers.While(Visit(), [this] { return _needs.Loading.IsActive(); }).Then(Visit(), [this] {

@@ -46,7 +46,7 @@ void EditBuildingViewModel::Tick() {
     const DateTime now = PalvoTime::UtcNow();
     const DateTime end = GetUpgradeCompleteAt();
     const bool hasPrice = end >= now && end != DateTime::MaxValue(); // which the server has not told yet
-    const bool isFree = _tutorial.IsInTutorial(); // a timer finishes it, and no runes
+    const bool isFree = _tutorial.IsInTutorial();                    // a timer finishes it, and no runes
     SetRuneCost(hasPrice && !isFree ? RuneConversion::ConvertToRunes(end) : 0);
     SetIsAdBoosted(GetAdBoostEndsAt() > now);
     _builderPass.Refresh();

@@ -82,7 +82,7 @@ TEST_F(EditPanelTest, OffersWhatTheStateOfTheBuildingAllows) {
     EXPECT_EQ(Select({13, 1}), "Activate ");
     EXPECT_EQ(Panel.GetActivationCost(), 700);
     EXPECT_EQ(Select({9, 1}), "Info SpeedUp AdBoost ");
-    EXPECT_EQ(Panel.GetBuildingLevel(), 1); // the second is being built
+    EXPECT_EQ(Panel.GetBuildingLevel(), 1);       // the second is being built
     for (const bool isLearning : {true, false}) { // newcomers finish it by a timer
         Tutorial.IsRunning = isLearning;
         Panel.Tick();
