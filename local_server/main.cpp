@@ -109,8 +109,8 @@ int Serve(QCoreApplication& application) {
         channels.Disconnect();
         return Response::Text("ok");
     });
-    // control/clock?hours=24 lets a day pass. A client learns the time when the player comes back to it, and is
-    // heard until then.
+    // control/clock?hours=24 lets a day pass. A client learns the time when the player comes back to it, and
+    // is heard until then.
     router.On("GET", "control/clock", [&](const Request& request) {
         const auto more = Palvo::TimeSpan::FromHours(std::atof(ValueOf(request.Query, "hours").c_str()));
         ntp.Ahead += std::chrono::milliseconds(int64_t(more.TotalMilliseconds()));

@@ -120,8 +120,8 @@ bool IsFreeForTroops(const BattleInput& input, Cell place) {
     });
 }
 
-// An upgrade that was asked for before the battle may be carried out during it: the client fights with the level
-// of which it knew.
+// An upgrade that was asked for before the battle may be carried out during it: the client fights with the
+// level of which it knew.
 bool HasLevel(const SavedBattle& battle, const SavedPlayer& attacker, u32 type, u32 level) {
     const auto isThat = [&](const InventoryItemProto& card) {
         return card.ItemType == type && std::max(card.CurrentLevel, 1u) == level;

@@ -17,8 +17,8 @@ bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime 
 DateTime EventsEndAt(World& world, const SavedEmpire& empire);
 // One badge tells of an event that comes or runs, and none of what is over.
 void SettleEventBadges(World& world, SavedPlayer& player);
-// Makes room for the next event of the empire, and of the one that it has fought. Who has not taken their prize
-// yet finds it in their inbox.
+// Makes room for the next event of the empire, and of the one that it has fought. Who has not taken their
+// prize yet finds it in their inbox.
 void Conclude(World& world, SavedEmpire& empire);
 void SendPrizes(World& world, SavedEmpire& empire, SavedPlayer& player); // likewise to one who leaves
 // A prize of an empire's event; false if the event is none of an empire.

@@ -80,8 +80,8 @@ std::vector<InventoryItemProto> EarnedFrom(const EventItemProto& event) {
     return earned;
 }
 
-// The visitor comes again, a day after players hear of it. Who has not taken their prize by then finds it in the
-// inbox.
+// The visitor comes again, a day after players hear of it. Who has not taken their prize by then finds it in
+// the inbox.
 void ExpectVisitor(const Call& call) {
     SavedExplorer& explorer = ExplorerOf(call);
     const TimeSpan notice = TimeSpan::FromDays(1 + Visits.Days);

@@ -79,7 +79,8 @@ Routine StateMachineCore::EnterOverFrames() {
     }
 }
 
-// A state that asks for another one in its exit chooses where that leads: to leave it once more would not end.
+// A state that asks for another one in its exit chooses where that leads: to leave it once more would not
+// end.
 void StateMachineCore::Leave() {
     struct Exit {
         StateMachineCore& Of;

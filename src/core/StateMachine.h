@@ -84,10 +84,10 @@ private:
 //                                       .Exit = [this] { BaseView_Exit(); }});
 //     _machine.ChangeState(GameState::BaseView);
 //
-// A change happens within the call, also one that an enter operation asks for; one that an exit operation asks
-// for replaces the target. A change to the current state does nothing. If the exit or the enter is a routine, the
-// change spans frames: meanwhile a safe change replaces the target of the exit, or waits for the end of the enter,
-// and an overwriting one stops both. The view log hears of each state but None.
+// A change happens within the call, also one that an enter operation asks for; one that an exit operation
+// asks for replaces the target. A change to the current state does nothing. If the exit or the enter is a
+// routine, the change spans frames: meanwhile a safe change replaces the target of the exit, or waits for the
+// end of the enter, and an overwriting one stops both. The view log hears of each state but None.
 template <Enumeration State> class StateMachine {
 public:
     using Operations = Detail::StateOperations;

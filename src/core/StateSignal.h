@@ -23,8 +23,8 @@ private:
 };
 
 // Asks a module, or the game, for another of its states, and remembers the last one that was asked for:
-// CurrentState holds it before any other listener runs, also when the change is then refused. It is None while
-// the player is in another module.
+// CurrentState holds it before any other listener runs, also when the change is then refused. It is None
+// while the player is in another module.
 //
 //     class MappingStateSignal : public StateSignal<MappingState> {};
 template <class State> class StateSignal : public Signal<State> {

@@ -212,7 +212,8 @@ bool GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {
         return false; // a press that was cancelled has ended already
     }
     Finger finger = _held.take(id);
-    // One on a button doesn't disturb those on the world, nor does a tap there disturb one on what hangs in it.
+    // One on a button doesn't disturb those on the world, nor does a tap there disturb one on what hangs in
+    // it.
     const bool isAlone = std::ranges::none_of(
         _held, [&](const Finger& other) { return !other.IsOnView && !(finger.IsOnView && other.Rests); });
     const bool slides =

@@ -44,10 +44,11 @@ public:
     void ReturnTo(std::string_view screen);
     void Home();                       // to the module's own first screen
     std::string CurrentScreen() const; // empty outside the game
-    // For what the player has asked for outside the game, such as a link: it may not lead them out of a battle.
+    // For what the player has asked for outside the game, such as a link: it may not lead them out of a
+    // battle.
     bool MayLeave() const;
-    // For what comes by itself, which waits until then: whether it may cover the page, as news do. It may not in a
-    // battle, nor while the player writes.
+    // For what comes by itself, which waits until then: whether it may cover the page, as news do. It may not
+    // in a battle, nor while the player writes.
     bool MayBeInterrupted() const;
     // ... or open another one in its place, as a celebration does: nor while they hold a new building.
     bool MayBeLedAway() const;

@@ -79,8 +79,8 @@ protected:
         });
     }
     void Invite(State step, State screen) { _invitations.emplace(step, screen); }
-    // What a step needs the player to do. Whoever can't is led past it, and past the standby behind it: at once, or
-    // as soon as they can't any more.
+    // What a step needs the player to do. Whoever can't is led past it, and past the standby behind it: at
+    // once, or as soon as they can't any more.
     void Require(State step, Question canBeDone) { _tasks[step] = std::move(canBeDone); }
     void EndTask() { _endTask(); }
     void RestAfterFrame(State rest) {

@@ -43,38 +43,41 @@ class SceneMirror;
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
 //     drag parcel 0                    ... or taps the nearest free parcel while the player claims land
-//     tap CommonLootCrate              ... the nearest of its kind on the map; the player looks around until it
-//                                      stands in the window, with nothing over it
+//     tap CommonLootCrate              ... the nearest of its kind on the map; the player looks around until
+//                                      it stands in the window, with nothing over it
 //     tap ImperialPort                 ... or a building of the empire's city
 //     drag 60 520 120 420 100 440 and 260 200 290 160
-//                                      ... or two, which arrive together: the second comes down when the first is
-//                                      at its second point
+//                                      ... or two, which arrive together: the second comes down when the
+//                                      first is at its second point
 //     flick 200 300 200 420            ... or one that is gone within two frames
 //     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90
 //                                      degrees
 //     back                             presses the device's back button
 //     play 60 7                        taps, drags and goes back at random for a minute, from this seed or
 //                                      from one that it prints (see RandomPlayer.h)
-//     hurry Credits open Barracks      presses each button of the page to which this instruction leads, and goes
-//                                      elsewhere at once: to this screen, or to a module such as MappingView. The
-//                                      answer, which comes 2.5 s late, may then not lead the player away
+//     hurry Credits open Barracks      presses each button of the page to which this instruction leads, and
+//                                      goes elsewhere at once: to this screen, or to a module such as
+//                                      MappingView. The answer, which comes 2.5 s late, may then not lead the
+//                                      player away
 //     insist late Credits open Barracks
-//                                      ... and if the press pays, gets, creates or says something, the player comes
-//                                      back and presses again while the request is on its way: the server may do it
-//                                      only once, and no notice may speak of a failure
+//                                      ... and if the press pays, gets, creates or says something, the player
+//                                      comes back and presses again while the request is on its way: the
+//                                      server may do it only once, and no notice may speak of a failure
 //     insist lost Credits open Barracks
-//                                      ... or when it was carried out, and the server's answer was lost, as is all
-//                                      else that it says within a second. Then does as `compare` does
+//                                      ... or when it was carried out, and the server's answer was lost, as
+//                                      is all else that it says within a second. Then does as `compare` does
 //     insist lost Credits open EagleTemple; call EagleTemple.MaterialEntries.0.OnAddButtonClicked then press Give
-//                                      ... with this button alone, which must pay for something. The faults that
-//                                      `hurry` and `insist` find are printed at once, and `quit` fails with them
-//     eager 7                          plays the tutorial to its end, and taps at once whatever an arrow points at.
-//                                      The number is a seed; of a hundred times, the player does something else
-//                                      30 times with `eager 7 30` (see EagerPlayer.h)
-//     silence press Spin until A.B = 1 does this while the connections are dead, as on a phone that changes its
-//                                      network. Fails if this does not become true within 15 s
-//     silence press Recruit            does this while the game's server answers nothing. Fails if the back button
-//                                      does not lead on within 15 s, or a phone without one would be held
+//                                      ... with this button alone, which must pay for something. The faults
+//                                      that `hurry` and `insist` find are printed at once, and `quit` fails
+//                                      with them
+//     eager 7                          plays the tutorial to its end, and taps at once whatever an arrow
+//                                      points at. The number is a seed; of a hundred times, the player does
+//                                      something else 30 times with `eager 7 30` (see EagerPlayer.h)
+//     silence press Spin until A.B = 1 does this while the connections are dead, as on a phone that changes
+//                                      its network. Fails if this does not become true within 15 s
+//     silence press Recruit            does this while the game's server answers nothing. Fails if the back
+//                                      button does not lead on within 15 s, or a phone without one would be
+//                                      held
 //     look 7 20                        puts a cell of the base in the middle of the screen
 //     stand 40.7174 -74.0121           puts the player elsewhere on the map
 //     walk 30 -100 6                   walks so many metres east and north, at so many a second
@@ -93,8 +96,8 @@ class SceneMirror;
 //     besiege last                     shows a battle over it
 //     visit base-3 Inbox_Map Old Ferry visits the base of a player, on a way that leads back to their inbox
 //     profile Old Ferry                shows the profile of a player
-//     tell text Not enough gold        shows a notice for half a minute: a text, a `goal` that has been reached, or
-//                                      that the network is `slow`
+//     tell text Not enough gold        shows a notice for half a minute: a text, a `goal` that has been
+//                                      reached, or that the network is `slow`
 //     preview Jungle                   shows the player's base in this skin
 //     reset                            starts the game anew
 //     reset failed                     ... as it does by itself after a failure, which it gives up after a
@@ -110,12 +113,13 @@ class SceneMirror;
 //     weigh TEXT                       prints what the client holds and draws, and what that has cost the
 //                                      processor since the last `weigh`
 //     listen TEXT                      prints how many sounds have begun since the last `listen`, and how
-//                                      many of those that have a place could be heard from where the player looks
+//                                      many of those that have a place could be heard from where the player
+//                                      looks
 //     follow FILE                      plays each line that is added to this file, by whoever plays by hand;
 //                                      a line that cannot be carried out ends nothing here
 //     repeat 50                        plays what stands between this line and the next `end` so many times
-//     quit                             ... if the game can go on: nothing that the player does not see takes their
-//                                      taps, and whoever looks at their own base can tap a building
+//     quit                             ... if the game can go on: nothing that the player does not see takes
+//                                      their taps, and whoever looks at their own base can tap a building
 class ClientScript final : private Owner {
 public:
     ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,

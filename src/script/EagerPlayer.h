@@ -27,8 +27,8 @@ public:
     EagerPlayer(Client& client, Frames& frames, GameWindow& window, Instruction carryOut)
         : _client(client), _frames(frames), _window(window), _hands(window), _carryOut(std::move(carryOut)) {}
 
-    // So many of a hundred times a restless player does something else: goes back, taps elsewhere, or leaves the
-    // game for a moment. Some of them begin it anew in each part of the tutorial.
+    // So many of a hundred times a restless player does something else: goes back, taps elsewhere, or leaves
+    // the game for a moment. Some of them begin it anew in each part of the tutorial.
     Routine Play(uint32_t seed, int restlessness);
 
 private:

@@ -22,8 +22,8 @@ public:
     // One finger along these points. It rests where a point follows itself; a single one is a tap.
     Routine Drag(Way way) { return Move({std::move(way)}); }
     Routine Tap(QPointF place) { return Drag({place}); }
-    // Several fingers, each along a way of its own. They arrive together: one whose way has fewer points comes
-    // down when as many are left to the others.
+    // Several fingers, each along a way of its own. They arrive together: one whose way has fewer points
+    // comes down when as many are left to the others.
     Routine Move(std::vector<Way> ways);
     // A finger that is gone before the second frame has seen it move.
     Routine Flick(QPointF from, QPointF to);

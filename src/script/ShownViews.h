@@ -25,7 +25,8 @@ bool IsLoading(const QQuickWindow& window);
 QList<QQuickItem*> FindButtons(const QQuickWindow& window);
 // The frontmost of them with this label, icon or class, or none: one that is covered is not there.
 QQuickItem* FindButton(const QQuickWindow& window, const std::string& name);
-// What an arrow or a hand points at, or nothing. What stands in the world is taken to be so far below its arrow.
+// What an arrow or a hand points at, or nothing. What stands in the world is taken to be so far below its
+// arrow.
 std::optional<QPointF> FindPointedAt(const QQuickWindow& window, double below);
 std::string LabelOf(const QQuickItem& button); // by which it is found
 // The view that gets a tap at this place, whether the player sees it or not, or nothing: then the world does.

@@ -4,8 +4,8 @@
 
 namespace Palvo {
 
-// What happens to commands behind the player's back, for whoever tells them or shows what has changed. The last
-// one that was made counts: it ends with the game that it tells of.
+// What happens to commands behind the player's back, for whoever tells them or shows what has changed. The
+// last one that was made counts: it ends with the game that it tells of.
 class CommandNews {
 public:
     CommandNews();

@@ -22,8 +22,8 @@ public:
     // waited for before.
     void At(DateTime date, std::function<void()> action);
     void After(DateTime date, std::function<void()> action) { At(date + TimeSpan(1), std::move(action)); }
-    // For what the server changes at a date without telling: asks for it then, and once more 5 s later, as the
-    // server's clock may be behind. An answer that names another date calls again.
+    // For what the server changes at a date without telling: asks for it then, and once more 5 s later, as
+    // the server's clock may be behind. An answer that names another date calls again.
     void AskAt(DateTime date, std::function<void()> ask);
     // The same for a date that the next one follows. An answer calls again also if it names the old one: then
     // the server is asked after each pause, however far the device is ahead.

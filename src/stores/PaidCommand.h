@@ -24,11 +24,11 @@ namespace Palvo {
 //         [this, type] { return Setup().Then(this, [this, type] { return IsClaimed(type); }); });
 //
 // The text names what the player wants, such as the item that is bought: of each there is one command at a
-// time, and whoever asks for it once more meanwhile gets a StillUnderWayException. So Run is called as soon as
-// the player presses, and what has to be known first is asked for in RunNoting. The first function sends the
-// command, once, by a route that is marked Paid. Unless the answer is a plain yes, or says that the player has
-// too little, the second one asks the server whether the command was carried out: it gives true or false, or for
-// a command with a result, that result or nothing. Only what was not carried out fails.
+// time, and whoever asks for it once more meanwhile gets a StillUnderWayException. So Run is called as soon
+// as the player presses, and what has to be known first is asked for in RunNoting. The first function sends
+// the command, once, by a route that is marked Paid. Unless the answer is a plain yes, or says that the
+// player has too little, the second one asks the server whether the command was carried out: it gives true or
+// false, or for a command with a result, that result or nothing. Only what was not carried out fails.
 //
 // When that question stays without an answer as well, the command fails as if it had not been sent, and the
 // player may try again. The question is asked again until somebody answers: minutes later the player may have

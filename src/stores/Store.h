@@ -113,15 +113,15 @@ protected:
             });
         });
     }
-    // A refresh for whose end queries wait: the data at hand is known to be outdated. If no answer comes, it is
-    // better than none.
+    // A refresh for whose end queries wait: the data at hand is known to be outdated. If no answer comes, it
+    // is better than none.
     template <class Fetch, class Apply> Promise<> Reload(Fetch fetch, Apply apply) {
         BeginReload();
         return Refresh(std::move(fetch), std::move(apply));
     }
 
-    // For a command that changes what the store holds: a refresh that was asked for before its answer came may
-    // not know of it. What that tells is dropped, and asked for again.
+    // For a command that changes what the store holds: a refresh that was asked for before its answer came
+    // may not know of it. What that tells is dropped, and asked for again.
     //
     //     return Changing(_api.Citizen.Put()).Then(this, ...)
     template <class Answer> Answer Changing(const Answer& command) {

@@ -13,8 +13,8 @@
 namespace Palvo {
 
 // The player has asked for the same thing twice, and the first time is not over. That is no failure, and no
-// std::exception either: whoever tells the player of failures does not catch it. What has to happen in any case
-// stands in a `Finally`.
+// std::exception either: whoever tells the player of failures does not catch it. What has to happen in any
+// case stands in a `Finally`.
 struct StillUnderWayException {};
 
 // For those who handle errors of any kind.
@@ -29,9 +29,9 @@ inline bool IsStillUnderWay(const std::exception_ptr& error) {
     }
 }
 
-// What a service has sent and has no answer to yet. It stands in the service's interface, beside its events, and
-// each page shows by it whether a button is free: the player may have pressed it on another page, or on an
-// earlier visit.
+// What a service has sent and has no answer to yet. It stands in the service's interface, beside its events,
+// and each page shows by it whether a button is free: the player may have pressed it on another page, or on
+// an earlier visit.
 //
 //     UnderWay Orders;                                                     // in the interface
 //     PaidCommand<Ref<Order>> _orders{Orders};                             // in the service

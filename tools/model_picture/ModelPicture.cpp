@@ -6,9 +6,9 @@
 // {"name": "Archer", "clip": "Attack", "time": 0.4} shows it after two fifths; with {"flags": ["IsSleeping"]}
 // one has only what it shows then.
 // A scene may have a width and a height in pixels, the number of cells that fit across it, a sky, the size of
-// its island in cells, its two colours of grass and how far it is raised above the middle, a light, the way to
-// its sun, a skin, and how many degrees it looks down. A model that is "round" has more corners than in the
-// game. Without a number of cells the models fill the picture. "levels" stands
+// its island in cells, its two colours of grass and how far it is raised above the middle, a light, the way
+// to its sun, a skin, and how many degrees it looks down. A model that is "round" has more corners than in
+// the game. Without a number of cells the models fill the picture. "levels" stands
 // for ten models: all levels of one, side by side.
 //     model_picture content/models/Document/buildings.json PICTURE '{"levels": "House"}'
 #include "engine/models/ModelLibrary.h"

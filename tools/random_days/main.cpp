@@ -1,5 +1,6 @@
 // Plays the local server at random while days pass, as its players could: with whatever it has told them, in
-// routes and bodies in which that fits. From time to time it starts anew. It ends early where the server fails.
+// routes and bodies in which that fits. From time to time it starts anew. It ends early where the server
+// fails.
 //
 //     cmake -S . -B build-days -G Ninja -DSANITIZE=address,undefined
 //     ninja -C build-days random_days && build-days/bin/random_days [DAYS [SEED]]

@@ -57,14 +57,14 @@ inline HttpRequest HttpRequest::After(const HttpResponse& failure) const {
 }
 
 // Sends HTTP requests. Redirects are not followed, nothing is repeated or cached. The promise resolves on the
-// main thread however the request ended, and reports the progress of the download. What has been given up does
-// not arrive later.
+// main thread however the request ended, and reports the progress of the download. What has been given up
+// does not arrive later.
 class IHttpTransport {
 public:
     virtual ~IHttpTransport() = default;
     virtual Promise<HttpResponse> Send(const HttpRequest& request) = 0;
-    // The network was away, and is back: what was sent before and has not been heard of after so many seconds is
-    // given up.
+    // The network was away, and is back: what was sent before and has not been heard of after so many seconds
+    // is given up.
     virtual void GiveUpSilent(float seconds) = 0;
     // Sends everything of this process through an HTTP proxy, "http://user:password@host:port", from now on.
     // An address that is none is an error.

@@ -14,8 +14,8 @@ struct Touch {
     int Id = 0;
     Vector2 Position; // in pixels from the lower left corner
     TouchPhase Phase = TouchPhase::Began;
-    // It came down on a view, which may be gone by the time that the world hears of it, or where one was tapped just
-    // before. One that then slides may leave it for the world, if the view hangs in that.
+    // It came down on a view, which may be gone by the time that the world hears of it, or where one was
+    // tapped just before. One that then slides may leave it for the world, if the view hangs in that.
     bool IsOnView = false;
     // It has neither slid nor had company since it came down, and its place is the same: lifted, it taps.
     bool Rests = true;

@@ -137,8 +137,8 @@ void Pin(QNetworkReply& reply, const QByteArray& key) {
     });
 }
 
-// Qt sends this many requests to a server at a time, in their order, and does not tell when it sends a command
-// without a body.
+// Qt sends this many requests to a server at a time, in their order, and does not tell when it sends a
+// command without a body.
 constexpr int MostAtOnce = 6;
 
 bool IsQueued(const QNetworkReply& reply) {
@@ -150,9 +150,9 @@ bool IsQueued(const QNetworkReply& reply) {
     return earlier >= MostAtOnce;
 }
 
-// Calls a request's time off once nothing has been heard of it for too long. What still waits for a connection
-// may wait. The time is counted in steps, so that the game does not count what it has slept through: the answer
-// may lie there when it wakes.
+// Calls a request's time off once nothing has been heard of it for too long. What still waits for a
+// connection may wait. The time is counted in steps, so that the game does not count what it has slept
+// through: the answer may lie there when it wakes.
 class Silence final : public QTimer {
 public:
     Silence(QNetworkReply& reply, const HttpRequest& request, QTimer& timeout)
@@ -215,9 +215,9 @@ int BytesUnderWay(int socket) {
     return count;
 }
 
-// The system goes on sending what a closed connection has not delivered, and a purchase that was given up would
-// be paid for once the network is back. A connection that ends without lingering drops it. Qt hands out no
-// sockets, so all are asked.
+// The system goes on sending what a closed connection has not delivered, and a purchase that was given up
+// would be paid for once the network is back. A connection that ends without lingering drops it. Qt hands out
+// no sockets, so all are asked.
 void LetNothingArriveLater() {
     const linger without{.l_onoff = 1, .l_linger = 0};
     const int count = int(std::clamp(sysconf(_SC_OPEN_MAX), 0l, 4096l));
@@ -286,8 +286,8 @@ QNetworkAccessManager& QtHttpTransport::ManagerFor(const std::string& pinnedCert
     return *manager;
 }
 
-// A device that changes its network hears no end of its old connections: when one is silent, all that are kept
-// open may be dead. Later requests get new ones.
+// A device that changes its network hears no end of its old connections: when one is silent, all that are
+// kept open may be dead. Later requests get new ones.
 void QtHttpTransport::LeaveConnections(const QNetworkAccessManager& silent) {
     const auto isSilent = [&silent](const auto& kept) { return kept.second == &silent; };
     if (std::ranges::none_of(_managers, isSilent)) return; // they were left before

@@ -32,9 +32,9 @@ struct RaycastHit {
 // The active colliders that a ray meets within a length, the nearest first. A layer of -1 stands for all.
 std::vector<RaycastHit> RaycastAll(const Scene& scene, const Ray& ray, float length = 1000, int layer = -1);
 
-// What a player may mean who touches the screen where the ray begins, the likeliest first: the colliders whose
-// objects the ray meets, not only the boxes around them, and then those others, since fingers are large. It
-// looks at every triangle: that is for taps, not for each frame.
+// What a player may mean who touches the screen where the ray begins, the likeliest first: the colliders
+// whose objects the ray meets, not only the boxes around them, and then those others, since fingers are
+// large. It looks at every triangle: that is for taps, not for each frame.
 std::vector<RaycastHit> FindSeen(const Scene& scene, const Ray& ray);
 
 } // namespace Palvo

@@ -96,7 +96,8 @@ TEST_F(GameWindowTest, KnowsATapByItsBeginning) {
     Mouse(QEvent::MouseButtonRelease, {15, 23});
     EXPECT_EQ(Heard.str(), "0Began10,180 0Stationary10,180 0Ended10,180 ");
     EXPECT_TRUE(last.IsOnView && last.Rests);
-    // The second of two quick taps does not mean what lay behind the button; one elsewhere means what is there.
+    // The second of two quick taps does not mean what lay behind the button; one elsewhere means what is
+    // there.
     for (const int x : {12, 80}) {
         Mouse(QEvent::MouseButtonPress, {qreal(x), 20});
         Mouse(QEvent::MouseButtonRelease, {qreal(x), 20});

@@ -8,9 +8,9 @@ class QQuickWindow;
 
 namespace Palvo {
 
-// Where the finger came down last, be it on a view or on the world, and whether the player means what lies there.
-// The second of two quick taps does not mean what has come under the finger since the first: nobody has seen it
-// yet. Views find it under its name, as Touch does.
+// Where the finger came down last, be it on a view or on the world, and whether the player means what lies
+// there. The second of two quick taps does not mean what has come under the finger since the first: nobody
+// has seen it yet. Views find it under its name, as Touch does.
 class LastTap : public QObject {
     Q_OBJECT
     Q_PROPERTY(QPointF place READ Place)
@@ -25,7 +25,8 @@ public:
 
     static QPointF Place();
     Q_INVOKABLE double secondsSince() const;
-    // Whether the click that it has just got means this item. What costs something is wary of slower taps, too.
+    // Whether the click that it has just got means this item. What costs something is wary of slower taps,
+    // too.
     Q_INVOKABLE bool means(const QQuickItem* item, bool isWary) const;
 };
 

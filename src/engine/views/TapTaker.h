@@ -13,7 +13,8 @@ bool TakesTaps(const QQuickItem& item);
 // takes it.
 const QQuickItem* FindTapTaker(const QQuickWindow& window, const QPointF& place);
 
-// Whether an item hangs in the world, which lies behind the pages: a finger that presses it can drag the world.
+// Whether an item hangs in the world, which lies behind the pages: a finger that presses it can drag the
+// world.
 bool HangsInWorld(const QQuickItem& item);
 
 } // namespace Palvo

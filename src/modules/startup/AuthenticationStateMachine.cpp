@@ -271,8 +271,8 @@ void AuthenticationStateMachine::EnterIntoGameWithTutorialCheck() {
         });
 }
 
-// An old checkpoint may have been told again after the end. It would lead the player back to what they have done long
-// ago.
+// An old checkpoint may have been told again after the end. It would lead the player back to what they have
+// done long ago.
 Promise<uint32_t> AuthenticationStateMachine::CheckpointOf(const ITutorialFlow& flow, uint32_t told) {
     return _services.GreatHall.GetGreatHallLevel()
         .Catch(this, [](const std::exception&) { return 0u; })

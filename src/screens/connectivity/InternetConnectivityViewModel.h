@@ -13,8 +13,8 @@ class Navigator;
 struct NoInternetConnectionSignal;
 struct PlannedResetSignal;
 
-// Looks after the connection every five seconds, and covers the game while there is none. Only a fight goes on: it
-// needs the server at its end.
+// Looks after the connection every five seconds, and covers the game while there is none. Only a fight goes
+// on: it needs the server at its end.
 class InternetConnectivityViewModel final : public ComponentViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, ScreenIsActive, false)

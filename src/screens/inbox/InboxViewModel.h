@@ -49,8 +49,8 @@ public:
     Q_INVOKABLE void OnInboxRetryButtonPressed();
     Q_INVOKABLE void OnMinutePassed();
 
-    // Takes an entry out of the list, and has its item dealt with. If that fails, the entry comes back, and the
-    // player is told why.
+    // Takes an entry out of the list, and has its item dealt with. If that fails, the entry comes back, and
+    // the player is told why.
     void Remove(InboxEntryViewModel& entry, const std::function<Promise<>()>& command,
                 const std::function<void(const std::exception_ptr&)>& tell = nullptr);
     // The same with the crate that the item holds: it is opened on the screen of this name.

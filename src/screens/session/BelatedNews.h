@@ -10,9 +10,9 @@ class IPlayerInventory;
 class IPlayerProfile;
 struct RefreshBaseBuildingSignal;
 
-// Tells the player what becomes of a command that they sent a while ago: it is still under way when they press
-// again, or what had failed, as they were told, was done after all. Then it asks for what that changed, since
-// whoever sent the command has given up.
+// Tells the player what becomes of a command that they sent a while ago: it is still under way when they
+// press again, or what had failed, as they were told, was done after all. Then it asks for what that changed,
+// since whoever sent the command has given up.
 class BelatedNews final : public IInitializable, private Owner {
 public:
     struct Needs {

@@ -16,8 +16,8 @@ class IDialogService;
 class ISkinProvider;
 class ITextProvider;
 
-// Asks the player whether the base puts on one of their skins: after the purchase, and whenever they choose one
-// in the bag.
+// Asks the player whether the base puts on one of their skins: after the purchase, and whenever they choose
+// one in the bag.
 class SkinFitting final : private Owner {
 public:
     SkinFitting(ISkinProvider& skins, IDialogService& dialogs, ITextProvider& texts, ErrorNotices& notices)

@@ -47,8 +47,8 @@ bool HasRoom(const Belongings& owned, ItemTypeEnum type) {
            resource->ResourceValue < resource->ResourceMaxCapacity;
 }
 
-// The player may have collected, found or spent some of it meanwhile. But what is as it was had no part in any
-// bargain, unless there was no room for it.
+// The player may have collected, found or spent some of it meanwhile. But what is as it was had no part in
+// any bargain, unless there was no room for it.
 bool IsMade(const Bargain& bargain, const Belongings& before, const Belongings& now) {
     const auto changeOf = [&](ItemTypeEnum type) { return CountOf(now, type) - CountOf(before, type); };
     const int64_t got = changeOf(bargain.Got);

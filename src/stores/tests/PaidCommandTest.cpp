@@ -87,8 +87,8 @@ TEST_F(PaidCommandTest, AsksFirstAfterASilence) {
     EXPECT_EQ(Play(), "send 1");
 }
 
-// Later the player may have bought what looks like it. Once they have heard what became of it, the next one is
-// another one.
+// Later the player may have bought what looks like it. Once they have heard what became of it, the next one
+// is another one.
 TEST_F(PaidCommandTest, GoesOnAskingUntilSomebodyAnswers) {
     int told = 0;
     CommandNews::Instance().DoneAfterAll.Subscribe(&Buyer, [&told] { ++told; });

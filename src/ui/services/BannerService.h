@@ -16,8 +16,8 @@ class ITutorialService;
 class PromiseTimerRunner;
 struct IApiClientPlayer;
 
-// Shows banners as achievement toasts, one at a time. One whose time has not come waits for it; a due one waits
-// for its screen.
+// Shows banners as achievement toasts, one at a time. One whose time has not come waits for it; a due one
+// waits for its screen.
 class BannerService final : public IBannerService, private Owner {
 public:
     BannerService(IDialogService& dialogService, ITextProvider& textProvider,

@@ -52,8 +52,8 @@ bool SkinPreviewService::IsWornAtHome(BuildingSkinEnum skin) const {
            });
 }
 
-// The skins are asked for anew after every purchase. Who chooses another one meanwhile, or takes back this one,
-// gets it in turn.
+// The skins are asked for anew after every purchase. Who chooses another one meanwhile, or takes back this
+// one, gets it in turn.
 void SkinPreviewService::Wear(BuildingSkinEnum skin) {
     if (_isSettingSkin || IsWornAtHome(skin)) return;
     SetSkin(skin)

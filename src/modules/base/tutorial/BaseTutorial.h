@@ -47,8 +47,8 @@ struct BaseTutorialScreen {
     TutorialTasks& Tasks;
 };
 
-// Some of the steps that tutorials take in the base view. A step says what to show, what to light, what to wait for,
-// and what it needs the player to do.
+// Some of the steps that tutorials take in the base view. A step says what to show, what to light, what to
+// wait for, and what it needs the player to do.
 class BaseTutorial : public TutorialSteps<BaseViewState> {
 public:
     void Leave() override;
@@ -92,8 +92,8 @@ protected:
 
     // Rests once something is true.
     void RestWhen(std::function<bool()> condition, Step rest);
-    // Offers something that the server may refuse. As long as it is neither done nor on offer, nor under way, it is
-    // offered anew: nothing else leads on.
+    // Offers something that the server may refuse. As long as it is neither done nor on offer, nor under way,
+    // it is offered anew: nothing else leads on.
     Promise<> OfferUntil(std::function<bool()> isDone, std::function<bool()> isOnOffer,
                          std::function<Promise<>()> offer);
     void Skip(const std::string& reason); // rests, and has the next standby passed over

@@ -20,8 +20,8 @@ class IConstructionService;
 class IPlayerInventory;
 class ISpeedUpService;
 
-// Whether the player can do what a tutorial asks of them in their base. What takes no longer than a minute is worth
-// waiting for.
+// Whether the player can do what a tutorial asks of them in their base. What takes no longer than a minute is
+// worth waiting for.
 class TutorialTasks final : private Owner {
 public:
     using Type = ParcelBuildingTypeEnum;

@@ -169,7 +169,8 @@ void BaseViewer::ShowChange(const Ref<ParcelBuilding>& building) {
     };
     auto changed =
         find([&](const ParcelBuilding& known) { return known.BuildingId == building->BuildingId; });
-    // The base may tell of a new one before the answer does that gives it its name. The player may have moved it on.
+    // The base may tell of a new one before the answer does that gives it its name. The player may have moved
+    // it on.
     const auto isNew = [&](const ParcelBuilding& known) {
         return known.BuildingId.empty() && known.ParcelBuildingType == building->ParcelBuildingType;
     };

@@ -107,8 +107,8 @@ void PlayerBaseScreen::EnterLogic() {
     GiveHint();
 }
 
-// As soon as the player can build it: until then they need their base to get what it costs. And once a visit: the
-// server may know of work that another device has given to the builder.
+// As soon as the player can build it: until then they need their base to get what it costs. And once a visit:
+// the server may know of work that another device has given to the builder.
 void PlayerBaseScreen::DemandHut() {
     BuildListEntryViewModel* hut = _needs.BuildMenu.Find(ParcelBuildingTypeEnum::BuilderHut);
     const auto answer = hut && _hintPages == 0 ? hut->CanBuildNow() : Promise<bool>::Resolved(false);

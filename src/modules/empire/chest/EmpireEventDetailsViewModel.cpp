@@ -99,7 +99,8 @@ void EmpireEventDetailsViewModel::Show(const Ref<EventDetails>& event) {
     SetIsLive(_event && _event->IsHappeningNow());
     SetIsOver(_event && _event->IsEventOver() && _event->IsPrizeClaimable);
     if (!GetIsLive()) SetDonationGizmoIsActive(false);
-    if (!GetIsOver() && _needs.Chest.GetCanClaim()) _needs.Chest.SetIsActive(false); // it was opened after all
+    const bool isOpened = !GetIsOver() && _needs.Chest.GetCanClaim(); // after all
+    if (isOpened) _needs.Chest.SetIsActive(false);
     Q_EMIT SecondsLeftChanged();
     if (!_event) return;
     QVariantList tiers;

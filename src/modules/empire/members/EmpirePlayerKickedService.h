@@ -23,8 +23,8 @@ class PromiseTimerRunner;
 class Travel;
 struct UpdateEmpireCommandSignal;
 
-// Tells the player, once, that an empire has removed them or does not want them. Its badges leave with them. Who
-// is in a base, perhaps in a battle, hears of it when they come back to the map.
+// Tells the player, once, that an empire has removed them or does not want them. Its badges leave with them.
+// Who is in a base, perhaps in a battle, hears of it when they come back to the map.
 class EmpirePlayerKickedService final : public IInitializable, private Owner {
 public:
     struct Needs {

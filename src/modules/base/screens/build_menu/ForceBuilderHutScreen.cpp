@@ -48,7 +48,8 @@ BuildListEntryViewModel* ForceBuilderHutScreen::Hut() const {
     return _buildMenu.Find(ParcelBuildingTypeEnum::BuilderHut);
 }
 
-// The hut is chosen in the menu and placed like any building. Should that have become impossible, the player goes on.
+// The hut is chosen in the menu and placed like any building. Should that have become impossible, the player
+// goes on.
 bool ForceBuilderHutScreen::LetsGo(BaseViewState next) {
     BuildListEntryViewModel* hut = Hut();
     if (next == BaseViewState::EditingBase || !hut || _isFree) return true;

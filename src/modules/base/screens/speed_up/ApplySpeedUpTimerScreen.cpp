@@ -45,8 +45,8 @@ void ApplySpeedUpTimerScreen::Exit(BaseViewState next) {
     _upgradeProvider.ResetUpgradingBuildings();
 }
 
-// On the screen to which this one leads. Before, a new level of the great hall is celebrated, as soon as the base
-// notices that it is finished.
+// On the screen to which this one leads. Before, a new level of the great hall is celebrated, as soon as the
+// base notices that it is finished.
 void ApplySpeedUpTimerScreen::PlaceOnArrival(bool isGreatHallFinished) {
     const auto isOn = [this](BaseViewState state) { return _stateSignal.CurrentState() == state; };
     _timers.Wait(&_way, isGreatHallFinished ? 0.5f : 0)

@@ -14,7 +14,8 @@ namespace {
 
 using Timer = InventoryItemTypeEnum;
 
-// A newcomer with 100 wood, 1,000 gold, a speed-up of five minutes, a free builder, and a great hall that costs 1,000.
+// A newcomer with 100 wood, 1,000 gold, a speed-up of five minutes, a free builder, and a great hall that
+// costs 1,000.
 struct TutorialTasksTest : ScreensFixture {
     Building Hall = Make(Type::CenterTower, "hall", {14, 14}),
              Lumber = Make(Type::LumberYard, "lumber", {4, 4});
