@@ -127,6 +127,7 @@ TEST_F(UpgradeTest, OpensTheButtonWhenThePlayerCanPay) {
 TEST_F(UpgradeTest, StartsOneUpgradeAtATime) {
     const Building upgraded = Copy(Turret);
     upgraded->BuildingLevel = 4;
+    upgraded->BuildingAvailableAt = In(2);
     Choose(Turret);
     EXPECT_EQ(Press(), "PlayerBaseView ");
     EXPECT_TRUE(Turret->IsUpgrading()); // before the answer
@@ -137,6 +138,7 @@ TEST_F(UpgradeTest, StartsOneUpgradeAtATime) {
     EXPECT_THAT(SoundService.Played, ElementsAre("ConstructionSounds"));
     Pass(2.1f);
     EXPECT_TRUE(Screen.GetCanPressUpgradeButton());
+    EXPECT_EQ(Screen.GetCurrentLevel(), 4); // at the price of the next one
 }
 
 TEST_F(UpgradeTest, DoesNotDisturbABuildingAtWork) {

@@ -4,6 +4,7 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Errors.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/ConstructionSound.h"
 #include "modules/base/contracts/IUpgradedBuildingsProvider.h"
@@ -76,6 +77,10 @@ void UpgradeProviderBridge::Replace(const Ref<ParcelBuilding>& building) {
                     *known = building;
     if (_previouslySelected || !FindBy(_upgrade->Chosen, &ParcelBuilding::BuildingId, building->BuildingId))
         return;
+    Refresh();
+}
+
+void UpgradeProviderBridge::Refresh() {
     // The page may have been opened while an earlier upgrade was on its way.
     const bool isOutdated = !_upgrade->Levels.empty() && _upgrade->Levels != _upgrade->LevelsNow();
     if (isOutdated && !_upgrade->IsUnderWay())
@@ -219,6 +224,9 @@ void UpgradeProviderBridge::SetUpgradeRequirements() {
 
 void UpgradeProviderBridge::UpdateEnableUpgradeButton() {
     _latestPrice.Renew();
+    if (_upgrade->IsUnderWay()) // it may end while the page is open
+        _needs.Timers.While(&_latestPrice, [upgrade = _upgrade] { return upgrade->IsUnderWay(); })
+            .Then(&_latestPrice, [this] { Refresh(); });
     if (_upgrade->Levels.empty() || _upgrade->Buildings.empty() || _upgrade->IsUnderWay() ||
         _needs.UpgradeViewModel.GetGHUpgradeRequired() || _needs.UpgradeViewModel.GetIsMaxLevel())
         return _needs.UpgradeViewModel.SetCanPressUpgradeButton(false);

@@ -19,6 +19,7 @@ class IPlayerProduction;
 class ISoundProvider;
 class ISoundService;
 class IUpgradedBuildingsProvider;
+class PromiseTimerRunner;
 class UpgradeStatistics;
 class UpgradeViewModel;
 struct HideResourceCollectionBubbleSignal;
@@ -40,6 +41,7 @@ public:
         ISoundProvider& SoundProvider;
         IUpgradedBuildingsProvider& UpgradedBuildingsProvider;
         Lazy<ErrorNotices> Notices;
+        PromiseTimerRunner& Timers;
         Palvo::UpgradeSignal& UpgradeSignal;
         Palvo::ResourcesCollectedSignal& ResourcesCollectedSignal;
         Palvo::HideResourceCollectionBubbleSignal& HideResourceCollectionBubbleSignal;
@@ -66,6 +68,7 @@ private:
     void SetAdBoost(const ParcelBuilding& building);
     void Start(const Ref<PlannedUpgrade>& upgrade);
     void Replace(const Ref<ParcelBuilding>& building);
+    void Refresh(); // when what is chosen has changed, or is done
 
     Needs _needs;
 
