@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Errors.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
 
@@ -13,6 +14,12 @@ struct Resource;
 } // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
+
+// The move before was carried out, though the player believes that it failed, and another one has another
+// price than they have seen.
+struct MovedAlreadyException : Error {
+    MovedAlreadyException() : Error("The base has moved already") {}
+};
 
 // Moves the player's base to another parcel of the map, for a price.
 class IMoveBaseService {

@@ -30,7 +30,9 @@ Promise<Ref<MapEntitySummary>> MoveBaseServiceBridge::MoveBase(int32_t xPosition
         Setup(moveBase);
         return base;
     };
-    const auto send = [this, request, use] {
+    const auto send = [this, request, use, seen = _moveBaseData.MoveBaseResourceCosts] {
+        if (_moveBaseData.MoveBaseResourceCosts != seen)
+            return Promise<Ref<MapEntitySummary>>::Rejected(MovedAlreadyException());
         return _api.Base.Put(request).Then(this, [use](const UpdateBaseLocationProtoResponse& answer) {
             const auto moved = To<UpdateBaseLocationResponse>(answer);
             return use(moved.NewBaseInfo, {moved.ResourceCost, moved.UpdatedMoveBaseCostResetsAt});

@@ -88,6 +88,22 @@ TEST_F(BaseStoresTest, FindsTheBaseWhereItStandsWhenNoAnswerComes) {
     arrives = true;
     EXPECT_EQ(moving.MoveBase(13, 7, 3).Value()->ParcelId, 3u);
     EXPECT_EQ(Base.GetBaseSummary().Value()->ParcelId, 3u);
+
+    // Nobody knows of this move until the next one is asked for, which costs more than the player has seen.
+    int moves = 0;
+    Api.Get = [] { return Promise<Ref<PlayerRetrieve>>::Rejected(Error("silent")); };
+    Api.Base.Put.Of<1>() = [&](const UpdateBaseLocationProtoRequest& request) {
+        ++moves;
+        settle(13, request.ParcelId);
+        player.MoveBaseData =
+            std::make_shared<MoveBaseData>(MoveBaseData{{{ResourceItemTypeEnum::Rune, 200}}, In(60)});
+        return Promise<UpdateBaseLocationProtoResponse>::Rejected(HTTPErrorException(502, "lost"));
+    };
+    EXPECT_EQ(Complaint(moving.MoveBase(13, 7, 4)), "lost");
+    Api.Get = [&] { return Answered(player); };
+    EXPECT_EQ(Complaint(moving.MoveBase(13, 7, 5)), "The base has moved already");
+    EXPECT_EQ(moves, 1);
+    EXPECT_EQ(moving.GetCost().Value()->ResourceValue, 200);
 }
 
 TEST_F(BaseStoresTest, MovesTheBaseAndKnowsThePrice) {

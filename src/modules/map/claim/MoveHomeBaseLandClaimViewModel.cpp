@@ -2,8 +2,10 @@
 
 #include "api/records/inventory/Resource.h"
 #include "core/Log.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/claim/ILandClaimer.h"
 #include "modules/map/claim/LandClaimParcel.h"
+#include "stores/CommandNews.h"
 #include "stores/base/IMoveBaseService.h"
 #include "stores/inventory/IPlayerInventory.h"
 
@@ -14,7 +16,12 @@ MoveHomeBaseLandClaimViewModel::MoveHomeBaseLandClaimViewModel(
     LandClaimParcelSelectedSignal& selectedSignal, ITextProvider& textProvider,
     ILocationService& locationService, IMoveBaseService& moveBaseService, IPlayerInventory& playerInventory)
     : ParcelChoiceViewModel(mappingStateSignal, landClaimer, selectedSignal, textProvider, locationService),
-      _moveBaseService(moveBaseService), _playerInventory(playerInventory) {}
+      _moveBaseService(moveBaseService), _playerInventory(playerInventory) {
+    // It may have been a move, which makes the next one dearer.
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, [this] {
+        if (_mappingStateSignal.CurrentState() == MappingState::MoveBaseLandClaim) AskForCost();
+    });
+}
 
 void MoveHomeBaseLandClaimViewModel::OnOpened() {
     ParcelChoiceViewModel::OnOpened();

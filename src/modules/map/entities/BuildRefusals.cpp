@@ -2,10 +2,24 @@
 
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
+#include "stores/base/IMoveBaseService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/ErrorNotices.h"
 
 namespace Palvo {
+namespace {
+
+bool HasMovedAlready(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const MovedAlreadyException&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
+} // namespace
 
 bool BuildRefusals::IsParcelTaken(const std::exception_ptr& error) {
     const ApiResponseException* refusal = RefusalIn(error);
@@ -16,6 +30,9 @@ bool BuildRefusals::IsRefusal(const std::exception_ptr& error) { return RefusalI
 
 void BuildRefusals::Explain(const std::exception_ptr& error) {
     if (const ApiResponseException* refusal = RefusalIn(error)) return ShowRefusal(*refusal);
+    if (HasMovedAlready(error))
+        return _notices.Show("LandClaim.MovedAlready",
+                             "Your base had moved after all! Moving it again has another price.", 4);
     _notices.Show("LandClaim.NoAnswer",
                   "There was no answer. Look around whether something was built, and try again.", 4);
 }

@@ -25,6 +25,7 @@
 #include "modules/map/summon/SummonBuildingBannerViewModel.h"
 #include "modules/map/tests/FakeMap.h"
 #include "modules/map/tiles/tests/FakeTileEntities.h"
+#include "stores/CommandNews.h"
 #include "stores/base/IMoveBaseService.h"
 #include "stores/base/IPlayableRadius.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
@@ -354,6 +355,11 @@ TEST_F(LandClaimTest, TheBaseMovesOnceForItsPrice) {
         move->OnBuildButtonPressed();
         EXPECT_EQ(Base.Moves, moves);
     }
+    // An earlier move is found out to have been carried out.
+    State.Fire(MappingState::MoveBaseLandClaim);
+    Base.Cost = Resource{ResourceItemTypeEnum::Rune, 200};
+    CommandNews::Instance().DoneAfterAll.Raise();
+    EXPECT_EQ(move->GetResourceCost(), 200);
 }
 
 } // namespace
