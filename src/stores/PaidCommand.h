@@ -94,7 +94,7 @@ public:
 
 private:
     using Question = std::function<Promise<Found>()>;
-    struct Command {
+    struct Command : std::enable_shared_from_this<Command> {
         Question Open; // what became of it, while nobody can tell
         std::string Wish;
         LaterTries Asking{5, 5};
@@ -109,6 +109,7 @@ private:
             Open = question;
             Asking.Begin([this, question] {
                 return question().Then(&Life, [this](const Found& found) {
+                    const auto untilTold = this->shared_from_this(); // who hears of it may run another one
                     Close();
                     if (found) CommandNews::Instance().DoneAfterAll.Raise();
                 });
