@@ -21,7 +21,7 @@ plays() {
     local script=$1
     shift
     echo "- $script $*"
-    sed "s/SEED/${seed:-}/" "$here/start/$script.txt" >"$work/script.txt"
+    sed "s/SEED/${seed:-}/; s/^hurry /${hurry:-hurry} /" "$here/start/$script.txt" >"$work/script.txt"
     if ! (cd "$pictures" && TMPDIR=$work SERVER_LOG=$work/server.log timeout 900 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
         "${display[@]}" "$build/bin/client" --size "${size:-360x640}" --script "$work/script.txt") >"$work/log" 2>&1; then
         cat "$work/log"
@@ -75,10 +75,13 @@ random_places() {
 }
 # ... presses again while a request is late, or its answer lost. In a new world nothing is bought yet.
 insists() {
-    forget
     rm -rf "$work/world"
-    plays first_player
-    seed=$2 plays insist_$1
+    seed=$2 first_player insist_$1
+}
+# ... with each button of the pages that others only leave in a hurry.
+hurries_back() {
+    rm -rf "$work/world"
+    hurry="insist $2" first_player hurry_$1
 }
 # first_player SCRIPT is for what happens to the first player, on a device of their own.
 first_player() {
@@ -163,6 +166,11 @@ alone() {
         for trouble in late lost; do insists "${1#insist_}" $trouble; done
         return
         ;;
+    hurry_*)
+        first_player "$1"
+        for trouble in late lost; do hurries_back "${1#hurry_}" $trouble; done
+        return
+        ;;
     returning | modules | base | attack | stronghold | land | reach | great_hall | charmory | pet_lair | \
         eagle_temple | back | building | replay | map* | builder_hut | no_* | damaged_token | upgrade | random)
         plays newcomer ;;
@@ -192,7 +200,10 @@ for ahead in -7200000 7200000; do aside maintenance $ahead; done
 plays base
 for place in shop base city map; do aside first_player hurry_$place; done # the longest
 for place in shop base city map; do
-    for trouble in late lost; do aside insists $place $trouble; done
+    for trouble in late lost; do
+        aside insists $place $trouble
+        aside hurries_back $place $trouble
+    done
 done
 aside level_up
 for script in attack stronghold land reach; do aside plays $script; done

@@ -715,6 +715,7 @@ Routine ClientScript::Compare() {
     if (isAtHome) known.LookAtBase(_client.Services());
     _client.Services().Resolve<Travel>().ToMap();
     co_await WaitForScreen("BaseViewButton");
+    co_await Seconds{1}; // its tiles fill one by one
     known.LookAtMap(_client.Services());
     co_await WaitFor(isAllKnown, true);
 
@@ -723,7 +724,7 @@ Routine ClientScript::Compare() {
     co_await WaitForScreen("BaseViewButton");
     const std::vector<IMapTile*> tiles =
         co_await _client.Services().Resolve<IMapper>().GetAllActiveMapTiles();
-    for (IMapTile* tile : tiles) { // which fill one by one
+    for (IMapTile* tile : tiles) {
         co_await _client.Services().Resolve<ITileEntityProvider>().RefreshTileEntities(*tile);
     }
     told.AskStores(_client.Services());

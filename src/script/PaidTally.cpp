@@ -23,9 +23,11 @@ std::vector<std::regex> PaidRoutes(const Container& services) {
     return routes;
 }
 
-// Each tap is for another recruit or gift, and each ad is announced, whether the player sees it or not.
-bool IsForOneMore(const std::string& path) {
-    return path.ends_with("/recruit") || path.ends_with("/tokenExchange") || path.find("/ads/") != path.npos;
+// Each tap is for another recruit or gift, each ad is announced, whether the player sees it or not, and a
+// battle of whose beginning they have not heard begins again.
+bool MayBeRepeated(const std::string& path) {
+    return path.ends_with("/recruit") || path.ends_with("/tokenExchange") || path.ends_with("/battles") ||
+           path.find("/ads/") != path.npos;
 }
 
 } // namespace
@@ -38,7 +40,7 @@ void PaidTally::Add(const Container& services, const std::string& told) {
         if (std::ranges::none_of(paid, [&](const std::regex& each) { return std::regex_match(route, each); }))
             continue;
         _sent.insert(route + " " + body);
-        if (state == "done" && !IsForOneMore(path)) _done.push_back(route + " " + body);
+        if (state == "done" && !MayBeRepeated(path)) _done.push_back(route + " " + body);
     }
 }
 

@@ -7,6 +7,7 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
 #include "protocol/messages/Army.h"
+#include "stores/AskIfLost.h"
 #include "stores/Lists.h"
 
 namespace Palvo {
@@ -110,11 +111,7 @@ Promise<Ref<Army>> ArmyProviderBridge::CreateBarrackUnits(const std::vector<Troo
         [this, request](const UnitIds&) { return UseAnswer(_api.Army.Troops.Recruit.Put(request)); },
         [this, troopTypes](const UnitIds& before) {
             return Setup().Then(this, [this, troopTypes, before] {
-                std::optional<Ref<Army>> found;
-                if (HaveJoined(troopTypes, before))
-                    found = std::make_shared<Army>(
-                        Army{_availableBarrackUnits.Get(), _recruitingBarrackUnits.Get()});
-                return found;
+                return HaveJoined(troopTypes, before) ? std::optional(KnownArmy()) : std::nullopt;
             });
         },
         wish);
@@ -130,6 +127,10 @@ bool ArmyProviderBridge::HaveJoined(std::vector<TroopTypeEnum> troops, const Uni
     return troops.empty();
 }
 
+Ref<Army> ArmyProviderBridge::KnownArmy() const {
+    return std::make_shared<Army>(Army{_availableBarrackUnits.Get(), _recruitingBarrackUnits.Get()});
+}
+
 ArmyProviderBridge::UnitIds ArmyProviderBridge::KnownUnits() const {
     UnitIds ids;
     for (const BarrackUnits* units : {&_availableBarrackUnits.Get(), &_recruitingBarrackUnits.Get()})
@@ -140,9 +141,13 @@ ArmyProviderBridge::UnitIds ArmyProviderBridge::KnownUnits() const {
 Promise<IArmyProvider::BarrackUnits>
 ArmyProviderBridge::RemoveRecruitingBarrackUnit(const std::string& troopId) {
     if (troopId.empty()) return Promise<BarrackUnits>::Rejected(Error("The server does not know this troop"));
-    return UseAnswer(_api.Army.Troops.Delete(troopId)).Then(this, [](const Ref<Army>& army) {
-        return army->TrainingTroopUnits;
-    });
+    const auto findGone = [this, troopId] {
+        return Setup().Then(this, [this, troopId] {
+            return KnownUnits().contains(troopId) ? std::nullopt : std::optional(KnownArmy());
+        });
+    };
+    return AskIfLost(this, UseAnswer(_api.Army.Troops.Delete(troopId)), findGone)
+        .Then(this, [](const Ref<Army>& army) { return army->TrainingTroopUnits; });
 }
 
 Promise<IArmyProvider::BarrackUnits> ArmyProviderBridge::RemoveAvailableBarrackUnit(TroopTypeEnum troopType) {

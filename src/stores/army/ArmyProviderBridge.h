@@ -45,6 +45,7 @@ private:
     void UpdateTroopUnitsListsOnceNextUnitIsFinished();
     Promise<Ref<Army>> UseAnswer(const Promise<Ref<Army>>& request);
     using UnitIds = std::set<std::string>;
+    Ref<Army> KnownArmy() const;
     UnitIds KnownUnits() const;
     bool HaveJoined(std::vector<TroopTypeEnum> troops, const UnitIds& before) const;
     uint32_t CountActiveBarracks() const;

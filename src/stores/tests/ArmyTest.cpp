@@ -101,7 +101,7 @@ TEST_F(ArmyTest, SendsItsCommands) {
     EXPECT_EQ(dismissed, "n");
 }
 
-TEST_F(ArmyTest, LearnsWhoWasRecruitedWhenTheAnswerIsLost) {
+TEST_F(ArmyTest, LearnsWhoHasComeAndGoneWhenTheAnswerIsLost) {
     for (const bool isDone : {true, false}) {
         Troops.Setup(With({Unit("a", 0)}, {}));
         Api.Army.Troops.Recruit.Put = [](const AddTroopsProtoRequest&) {
@@ -116,6 +116,14 @@ TEST_F(ArmyTest, LearnsWhoWasRecruitedWhenTheAnswerIsLost) {
         const auto recruited = Troops.CreateBarrackUnits({Axeman, Axeman}, ArmyFormationEnum::None);
         EXPECT_EQ(recruited.IsResolved(), isDone);
         recruited.Catch(nullptr, [](const std::exception&) {});
+
+        Api.Army.Troops.Delete = [](const std::string&) { // asked a second time
+            return Promise<Ref<Army>>::Rejected(
+                ApiResponseException(ErrorTypeEnum::AvailableTroopToRemoveNotFoundException));
+        };
+        const auto dismissed = Troops.RemoveRecruitingBarrackUnit("n");
+        EXPECT_EQ(dismissed.IsResolved(), !isDone);
+        dismissed.Catch(nullptr, [](const std::exception&) {});
     }
 }
 
