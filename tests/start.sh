@@ -158,7 +158,7 @@ alone() {
     forget
     rm -rf "$work/world"
     case $1 in
-    newcomer | first_player | settler | first_hour | *checkpoints | eager*)
+    newcomer | first_player | settler | first_hour | *checkpoints | eager* | silent_start)
         plays "$1"
         return
         ;;

@@ -5,6 +5,7 @@
 
 #include "api/records/empire/Empire.h"
 #include "engine/contracts/ITouchScreenKeyboard.h"
+#include "engine/scene/Scene.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/IChannelEventService.h"
 #include "modules/empire/EmpireCitySignals.h"
@@ -18,6 +19,7 @@
 #include "modules/empire/members/EmpireRevoltViewModel.h"
 #include "modules/empire/members/InstallMembers.h"
 #include "modules/empire/search/EmpireViewModel.h"
+#include "modules/empire/search/EmpiresScreen.h"
 #include "protocol/enumerations/Empires.h"
 #include "screens/player/ProfileStatsViewModel.h"
 #include "screens/tests/BindTravel.h"
@@ -26,7 +28,9 @@
 #include "stores/empire/EmpireSignals.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/inbox/IAlertIconService.h"
+#include "stores/tests/FakeEmpires.h"
 #include "ui/ErrorNotices.h"
+#include "ui/MainCanvases.h"
 
 namespace LocalServer {
 namespace {
@@ -122,6 +126,25 @@ TEST_F(EmpireOnServerTest, OpensEachEmpireToThoseItWants) {
         }
         Details.OnClosed();
         EXPECT_EQ(Channels.Empire, "");
+    }
+}
+
+TEST_F(EmpireOnServerTest, ListsEmpiresWhileTheServerHasYetToTellWhetherThePlayerHasOne) {
+    struct : FakeEmpires {
+        Promise<bool> Answer;
+        Promise<bool> IsPlayerInEmpire() override { return Answer; }
+    } empires;
+    Scene world(Loop);
+    auto& page = world.Add("Canvas").Add<MainUIViewModel>();
+    EmpiresScreen screen({empires, Services.Resolve<EmpirePlayerKickedService>(), Services.Resolve<Travel>(),
+                          page, Services.Resolve<EmpireViewModel>()});
+    for (const bool hasGoneOn : {true, false}) {
+        page.RemoveAllViews();
+        screen.Enter("EmpiresDetailView");
+        EXPECT_EQ(page.GetActiveViews().size(), 1);
+        if (hasGoneOn) screen.Exit("");
+        std::exchange(empires.Answer, {}).Resolve(true);
+        EXPECT_EQ(Screens.Modules.CurrentState() == GameState::EmpireCityView, !hasGoneOn);
     }
 }
 

@@ -253,6 +253,11 @@ TEST_F(InboxOnServerTest, StrikesBackOnce) {
     Services.Resolve<BaseInfoSignal>().Subscribe(nullptr, [&](const Ref<BaseInfo>& base) { target = base; });
     attack.OnReplayPressed(); // it has no battle
     EXPECT_EQ(target, nullptr);
+    Line = Connection::LosesRequests;
+    attack.OnRetaliatePressed();
+    Pass(20);
+    EXPECT_EQ(Dialogs.LastMessage, "Cannot Retaliate against player");
+    Line = Connection::Works;
     attack.OnRetaliatePressed();
     Pass(1);
     ASSERT_TRUE(target);

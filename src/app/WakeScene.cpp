@@ -30,11 +30,11 @@ void WakeScene(Container& container, Scene& scene) {
                                                          layer(Canvas::AboveLoadingScreen));
     layer(Canvas::Authentication, -1).Show({&container.Resolve<AuthenticationBackgroundViewModel>()});
     layer(Canvas::Tutorial).Show({&container.Resolve<TutorialViewModel>()});
-    layer(Canvas::LoadingScreen)
-        .Show({&container.Resolve<LoadingScreenViewModel>(), &container.Resolve<WayOutViewModel>()});
+    layer(Canvas::LoadingScreen).Show({&container.Resolve<LoadingScreenViewModel>()});
     layer(Canvas::LoadingScreen, 1)
         .Show({&container.Resolve<SlowNetworkWarningViewModel>(),
                &container.Resolve<InternetConnectivityViewModel>(),
+               &container.Resolve<WayOutViewModel>(), // which leads past a lack of connection, too
                &container.Resolve<LocationPermissionDeniedViewModel>(),
                &container.Resolve<LocationSettingsViewModel>()});
     container.Resolve<StartupSoundHandler>();

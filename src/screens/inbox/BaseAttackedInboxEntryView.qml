@@ -70,7 +70,7 @@ InboxRow {
     InboxRow.Action {
         icon: width < 130 ? "" : "crossed-swords"
         tint: Theme.battle
-        usable: !row.vm.UserRetaliated
+        usable: !row.vm.UserRetaliated && !row.vm.IsSeeking
         text: Texts.of("Inbox.BaseAttacked.Retaliate")
         onClicked: row.vm.OnRetaliatePressed()
         onRefused: row.vm.OnRetaliatePressed()

@@ -58,6 +58,8 @@ void BaseAttackedInboxEntryViewModel::OnRetaliatePressed() {
     if (GetUserRetaliated())
         return _needs.Notices.Show("AlreadyRetaliated", "You've already Retaliated against this attack.",
                                    3.5f);
+    if (GetIsSeeking()) return;
+    SetIsSeeking(true);
     AttributionEvents::Log("Inbox.Retaliate");
     _needs.Inbox.LoadBaseFromInbox(InboxEntryItem()->ItemId)
         .Then(
@@ -68,7 +70,8 @@ void BaseAttackedInboxEntryViewModel::OnRetaliatePressed() {
             [this](const std::exception& error) {
                 Log::Exception(error, "BaseAttackedInboxEntryViewModel.OnRetaliatePressed Failed");
                 _needs.Notices.Show("CannotRetaliate", "Cannot Retaliate against player", 3.5f);
-            });
+            })
+        .Then(this, [this] { SetIsSeeking(false); });
 }
 
 } // namespace Palvo

@@ -19,6 +19,7 @@ class BaseAttackedInboxEntryViewModel final : public InboxEntryViewModel {
     QUIET_PROPERTY(int, PlayerEarnedCrowns, 0)
     QUIET_PROPERTY(int, RetaliationStreak, 0)
     COMPUTED(bool, UserRetaliated)
+    QUIET_PROPERTY(bool, IsSeeking, false) // the attacker's base
 public:
     BaseAttackedInboxEntryViewModel(const Ref<InboxItem>& item, const Needs& needs);
 

@@ -6,6 +6,7 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "screens/Navigator.h"
 #include "screens/Travel.h"
+#include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/TimedLoadingScreen.h"
 #include "ui/ErrorNotices.h"
 #include "ui/contracts/ILoadingScreenService.h"
@@ -28,7 +29,7 @@ void WayOutViewModel::Tick() {
     const GameState module = _needs.GameState.CurrentState();
     SetBeginsAnew(_needs.Tutorial.IsInTutorial() || module == GameState::Init ||
                   module == GameState::AuthenticationView);
-    SetIsOpen(_seconds >= patientSeconds);
+    SetIsOpen(_seconds >= patientSeconds && !IsCovered());
 }
 
 bool WayOutViewModel::IsPlayerKept() const {
@@ -38,6 +39,12 @@ bool WayOutViewModel::IsPlayerKept() const {
 // The map needs no server.
 bool WayOutViewModel::IsLoading() const {
     return _needs.Loading.IsActive() && _needs.GameState.CurrentState() != GameState::MappingView;
+}
+
+// Without a connection there is no other place to go to either, and once it is back, its notice leads on.
+bool WayOutViewModel::IsCovered() const {
+    return _needs.Connection.GetScreenIsActive() &&
+           (!GetBeginsAnew() || _needs.Connection.GetButtonIsActive());
 }
 
 void WayOutViewModel::OnPressed() {

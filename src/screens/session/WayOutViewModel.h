@@ -10,6 +10,7 @@ class GameStateSignal;
 class ILoadingScreenService;
 class ITime;
 class ITutorialService;
+class InternetConnectivityViewModel;
 class Navigator;
 class Travel;
 struct PlannedResetSignal;
@@ -28,6 +29,7 @@ public:
         Palvo::Navigator& Navigator;
         Palvo::Travel& Travel;
         ILoadingScreenService& Loading;
+        InternetConnectivityViewModel& Connection;
         ITutorialService& Tutorial;
         PlannedResetSignal& Reset;
         ErrorNotices& Notices;
@@ -41,6 +43,7 @@ public:
 private:
     bool IsPlayerKept() const;
     bool IsLoading() const;
+    bool IsCovered() const;
     void LeavePage();
 
     const Needs _needs;

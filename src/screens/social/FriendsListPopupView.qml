@@ -67,6 +67,7 @@ View {
                 width: parent.width
                 text: view.vm.SearchBarText
                 usable: view.vm.SearchButtonInteractable
+                searching: view.vm.IsSearching
                 onEdited: text => view.vm.SearchBarText = text
                 onSearched: view.vm.OnSearchButtonPressed()
             }

@@ -54,6 +54,7 @@ void FriendsListPopupViewModel::OnSearchButtonPressed() {
     if (!GetSearchButtonInteractable() || name.compare(_lastSearch, Qt::CaseInsensitive) == 0) return;
     _lastSearch = name;
     _search.Renew();
+    SetIsSearching(true);
     _needs.Friends.SearchForPlayer(name.toStdString())
         .Then(
             &_search,
@@ -65,7 +66,8 @@ void FriendsListPopupViewModel::OnSearchButtonPressed() {
                 _lastSearch.clear(); // the player may try again
                 _needs.Notices.Show("CouldNotSearch", "The search found no way. Please try again.");
                 Log::Exception(error, "FriendsListPopopViewModel.OnSearchButtonPressed");
-            });
+            })
+        .Then(&_search, [this] { SetIsSearching(false); });
 }
 
 // Friends need not be found.
@@ -95,6 +97,7 @@ void FriendsListPopupViewModel::OnExitButtonPressed() {
 
 void FriendsListPopupViewModel::ResetView() {
     _search.Renew();
+    SetIsSearching(false);
     _lastSearch.clear();
     PlayerSearchResults().Clear();
     OnPropertyChanged("HasResults");

@@ -18,6 +18,7 @@ class FriendsListPopupViewModel final : public ViewModel {
     QUIET_PROPERTY(int, ActiveTabIndex, 0) // 0 invite, 1 search
     OWN_PROPERTY(QString, SearchBarText)
     COMPUTED(bool, SearchButtonInteractable)
+    QUIET_PROPERTY(bool, IsSearching, false)
     QUIET_PROPERTY(bool, HasSearched, false)
     COMPUTED(bool, HasResults)
     OWNED_ROWS(SearchPlayerListEntryViewModel, PlayerSearchResults)

@@ -7,6 +7,7 @@ Row {
     property alias text: field.text
     property alias placeholder: field.placeholder
     property bool usable: true
+    property bool searching: false // they may look for somebody else all the same
 
     signal edited(string text)
     signal searched
@@ -28,7 +29,7 @@ Row {
         width: 64
         height: 52
         wide: true
-        icon: "magnifying-glass"
+        icon: root.searching ? "hourglass" : "magnifying-glass"
         tint: Theme.map
         usable: root.usable
         onClicked: root.searched()

@@ -16,6 +16,7 @@ struct FakeOutposts : IOutpostService {
     Promise<> Shared;
     std::string Asked;
     bool IsUnlocked = true;
+    bool IsReloading = false; // and tells nothing of the player's outposts
 
     void Setup(const Ref<PlayerOutpostsRetrieve>&) override {}
     Promise<> Setup() override { return {}; }
@@ -24,6 +25,7 @@ struct FakeOutposts : IOutpostService {
         return Promise<DateTime>::Resolved(DateTime());
     }
     Promise<OrderedMap<uint32_t, Ref<MapEntity>>> GetAllOutposts() override {
+        if (IsReloading) return {};
         return Promise<OrderedMap<uint32_t, Ref<MapEntity>>>::Resolved(Own);
     }
     Promise<uint32_t> GetSlotId(int32_t, int32_t, int32_t, const std::string&) override { return {}; }

@@ -32,6 +32,7 @@ void EmpireViewModel::ShowTab(bool isJoin) {
 void EmpireViewModel::GetEmpireRecommendations() {
     _question.Renew();
     _hasSearched = false;
+    SetIsSearching(false);
     SetInputSearchString("");
     SetShowNoEmpireFoundInYourRegionMessage(false);
     _loading->Run([this](Owner* latest) {
@@ -87,6 +88,7 @@ void EmpireViewModel::SearchForEmpire(const std::string& inputQuery) {
     _question.Renew();
     SetShowNoEmpiresFoundMessage(false);
     _hasSearched = !inputQuery.empty();
+    SetIsSearching(_hasSearched);
     if (!_hasSearched) return SetUpJoinableList();
     _needs.Empires.SearchEmpire(inputQuery)
         .Catch(&_question,
@@ -95,6 +97,7 @@ void EmpireViewModel::SearchForEmpire(const std::string& inputQuery) {
                    return std::vector<Ref<EmpireSearchItem>>();
                })
         .Then(&_question, [this](const std::vector<Ref<EmpireSearchItem>>& found) {
+            SetIsSearching(false);
             SetShowNoEmpireFoundInYourRegionMessage(false);
             SetShowNoEmpiresFoundMessage(found.empty());
             Show(found);

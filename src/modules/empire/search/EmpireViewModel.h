@@ -46,6 +46,7 @@ class EmpireViewModel final : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(JoinableEmpireEntryListViewModel, JoinableEmpireEntryList)
     QUIET_PROPERTY(QString, InputSearchString)
+    QUIET_PROPERTY(bool, IsSearching, false)
     QUIET_PROPERTY(bool, ShowNoEmpiresFoundMessage, false)
     QUIET_PROPERTY(bool, ShowNoEmpireFoundInYourRegionMessage, false)
     QUIET_PROPERTY(QString, NoEmpireInRegionText)

@@ -1,5 +1,6 @@
 #include "modules/empire/search/EmpiresScreen.h"
 
+#include "engine/views/Writing.h"
 #include "modules/empire/members/EmpirePlayerKickedService.h"
 #include "modules/empire/search/EmpireViewModel.h"
 #include "screens/Travel.h"
@@ -17,12 +18,15 @@ void EmpiresScreen::Enter(std::string_view previous) {
         });
     });
     if (previous == "EmpireFlagSelection") return _needs.Main.SetActiveViews({&_needs.Browser});
-    _needs.Empires.IsPlayerInEmpire().Then(&_visit, [this](bool isInEmpire) {
-        if (isInEmpire) return _needs.Travel.ToCity();
-        _needs.Kicked.TellAll();
-        _needs.Browser.OnJoinTabPressed();
-        _needs.Browser.GetEmpireRecommendations();
-        _needs.Main.SetActiveViews({&_needs.Browser});
+    const Promise<bool> isInEmpire = _needs.Empires.IsPlayerInEmpire();
+    if (isInEmpire.IsResolved() && isInEmpire.Value()) return _needs.Travel.ToCity();
+    _needs.Browser.OnJoinTabPressed();
+    _needs.Browser.GetEmpireRecommendations();
+    _needs.Main.SetActiveViews({&_needs.Browser});
+    // While the server is silent, whoever has just asked to join may have been let in.
+    isInEmpire.Then(&_visit, [this](bool isInEmpire) {
+        if (!isInEmpire) return _needs.Kicked.TellAll();
+        if (!IsPlayerWriting()) _needs.Travel.ToCity();
     });
 }
 

@@ -18,7 +18,8 @@ View {
         AmountChooser {
             anchors.horizontalCenter: parent.horizontalCenter
             amount: view.vm.SelectedTokenCount
-            more: view.vm.OwnedTokenCount > 0
+            less: amount > 0 && !view.vm.IsSending
+            more: view.vm.OwnedTokenCount > 0 && !view.vm.IsSending
             onRemoved: view.vm.OnMinusButtonPressed()
             onAdded: view.vm.OnAdditionButtonPressed()
         }

@@ -19,19 +19,20 @@ OutpostDonationPopupViewModel::OutpostDonationPopupViewModel(IOutpostService& ou
                                                              ErrorNotices& notices)
     : _outposts(outposts), _inventory(inventory), _notices(notices) {
     inventory.OnResourceItemsChanged.Subscribe(this, &OutpostDonationPopupViewModel::CountOwned);
-    outposts.Donations.OnChanged.Subscribe(this, [this] { OnPropertyChanged("CanConfirm"); });
+    outposts.Donations.OnChanged.Subscribe(this, [this] { OnPropertyChanged("IsSending"); });
 }
 
 void OutpostDonationPopupViewModel::OnPropertyChanged(const std::string& propertyName) {
     OutpostFillViewModel::OnPropertyChanged(propertyName);
-    if (propertyName == "SelectedTokenCount") OutpostFillViewModel::OnPropertyChanged("CanConfirm");
+    if (propertyName == "SelectedTokenCount" || propertyName == "IsSending")
+        OutpostFillViewModel::OnPropertyChanged("CanConfirm");
 }
 
 bool OutpostDonationPopupViewModel::GetCanConfirm() const {
-    return GetSelectedTokenCount() > 0 && !IsSending();
+    return GetSelectedTokenCount() > 0 && !GetIsSending();
 }
 
-bool OutpostDonationPopupViewModel::IsSending() const {
+bool OutpostDonationPopupViewModel::GetIsSending() const {
     return _outpost && _outposts.Donations.Has(_outpost->EntityId);
 }
 
@@ -48,12 +49,13 @@ void OutpostDonationPopupViewModel::Open(const Ref<MapEntity>& outpost) {
     SetTokenRequirements(RequirementsOf(*outpost));
     SetCurrentTokenCount(int(outpost->TokenCount));
     SetSelectedTokenCount(0);
+    OnPropertyChanged("IsSending"); // to another outpost
     SetIsActive(true);
     CountTokens();
 }
 
 void OutpostDonationPopupViewModel::Refresh(const Ref<MapEntity>& outpost) {
-    if (!GetIsActive() || IsSending()) return;
+    if (!GetIsActive() || GetIsSending()) return;
     if (!outpost) return OnCloseButtonPressed();
     _outpost = outpost;
     const int given = int(outpost->TokenCount), chosen = GetSelectedTokenCount();
@@ -77,11 +79,11 @@ void OutpostDonationPopupViewModel::Choose(int change) {
 void OutpostDonationPopupViewModel::OnAdditionButtonPressed() {
     if (GetCurrentTokenCount() >= GetTierFourTokenRequirement())
         return _notices.Show("OutpostView.OutpostFullError", "Outpost already at max level");
-    if (!IsSending() && GetOwnedTokenCount() > 0) Choose(1);
+    if (!GetIsSending() && GetOwnedTokenCount() > 0) Choose(1);
 }
 
 void OutpostDonationPopupViewModel::OnMinusButtonPressed() {
-    if (!IsSending() && GetSelectedTokenCount() > 0) Choose(-1);
+    if (!GetIsSending() && GetSelectedTokenCount() > 0) Choose(-1);
 }
 
 void OutpostDonationPopupViewModel::OnConfirmButtonPressed() {

@@ -22,6 +22,7 @@ class OutpostDonationPopupViewModel final : public OutpostFillViewModel {
     QUIET_PROPERTY(bool, IsActive, false)
     QUIET_PROPERTY(int, SelectedTokenCount, 0)
     QUIET_PROPERTY(int, OwnedTokenCount, 0) // without the chosen ones
+    COMPUTED(bool, IsSending)
     COMPUTED(bool, CanConfirm)
 public:
     OutpostDonationPopupViewModel(IOutpostService& outposts, IPlayerInventory& inventory,
@@ -42,7 +43,6 @@ public:
 
 private:
     void Choose(int change);
-    bool IsSending() const;
     void CountOwned(const std::vector<Resource>& changed);
 
     IOutpostService& _outposts;

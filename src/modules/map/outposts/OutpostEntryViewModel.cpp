@@ -12,6 +12,7 @@ double OutpostEntryViewModel::GetSecondsLeft() const {
 }
 
 void OutpostEntryViewModel::Show(const Ref<MapEntity>& outpost) {
+    _outpostId = outpost ? outpost->EntityId : "";
     SetOutpostTierLevel(outpost ? int(outpost->OutpostTierLevel) : 0);
     if (!outpost) return;
     SetReadyAtTime(outpost->BuildingExpiresAt.value_or(PalvoTime::UtcNow()));

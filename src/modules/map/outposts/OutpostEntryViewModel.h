@@ -22,11 +22,13 @@ public:
 
     Event<int> OnSelected, OnClaimed; // by its slot
     void Show(const Ref<MapEntity>& outpost);
+    const std::string& OutpostId() const { return _outpostId; } // empty for an empty slot
     Q_INVOKABLE void OnEntrySelectButtonPressed() { OnSelected.Raise(_slotId); }
     Q_INVOKABLE void OnClaimNewOutpostButtonPressed() { OnClaimed.Raise(_slotId); }
 
 private:
     const int _slotId;
+    std::string _outpostId;
 };
 
 } // namespace Palvo

@@ -9,7 +9,6 @@
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "screens/loot_crate/AwaitCrate.h"
 #include "stores/PaidCommand.h"
-#include "stores/inventory/IPlayerInventory.h"
 #include "stores/map/IOutpostService.h"
 #include "stores/map/MapSignals.h"
 #include "ui/ErrorNotices.h"
@@ -26,11 +25,6 @@ using SlotMap = OrderedMap<uint32_t, Ref<MapEntity>>;
 Ref<MapEntity> In(const SlotMap& outposts, int slot) {
     const Ref<MapEntity>* outpost = outposts.Find(uint32_t(slot));
     return outpost ? *outpost : nullptr;
-}
-
-bool Hold(const SlotMap& outposts, const std::string& id) {
-    return std::ranges::any_of(outposts,
-                               [&](const auto& slot) { return slot.second && slot.second->EntityId == id; });
 }
 
 } // namespace
@@ -65,6 +59,12 @@ void OutpostViewModel::AddSlots() {
         tabs.back()->OnClaimed.Subscribe(this, [this](int claimed) { _needs.TypeSelect.Open(claimed); });
     }
     Slots().Set(std::move(tabs));
+}
+
+int OutpostViewModel::SlotOf(const std::string& outpostId) {
+    int slot = 1;
+    while (slot <= SlotCount && Slots()[slot - 1].OutpostId() != outpostId) ++slot;
+    return slot <= SlotCount ? slot : 0;
 }
 
 void OutpostViewModel::SetIsPlayers(bool const& isPlayers) {
@@ -205,9 +205,7 @@ void OutpostViewModel::OnInfoButtonPressed() {
 }
 
 void OutpostViewModel::OnClaimNewOutpostButtonPressed() {
-    _needs.Outposts.GetFreeSlot().Then(&_selection, [this](uint32_t slot) {
-        if (slot) _needs.TypeSelect.Open(int(slot));
-    });
+    if (const int slot = SlotOf("")) _needs.TypeSelect.Open(slot);
 }
 
 void OutpostViewModel::OnDonateButtonPressed() {
@@ -224,38 +222,19 @@ void OutpostViewModel::OnDonateButtonPressed() {
         });
         return;
     }
-    _needs.Outposts.GetAllOutposts()
-        .Then(&_selection,
-              [this, outpost = _outpost](const SlotMap& own) {
-                  const auto held =
-                      std::ranges::count_if(own, [](const auto& slot) { return slot.second != nullptr; });
-                  if (held >= SlotCount && !Hold(own, outpost->EntityId))
-                      return _needs.Notices.Show("OutpostDonationCapped",
-                                                 "Can only donate to 4 active Outposts!");
-                  const std::vector<Resource> one = {{ResourceItemTypeEnum::Token, 1}};
-                  _needs.Inventory.CanAfford(one).Then(&_selection, [this, outpost](bool canAfford) {
-                      canAfford ? _needs.Donation.Open(outpost) : _needs.NoTokens.SetIsActive(true);
-                  });
-              })
-        .Catch(&_selection, [](const std::exception& error) {
-            Log::Exception(error, "OutpostViewModel.OnDonateButtonPressed");
-        });
+    if (!SlotOf(_outpost->EntityId) && !SlotOf(""))
+        return _needs.Notices.Show("OutpostDonationCapped", "Can only donate to 4 active Outposts!");
+    _needs.Donation.GetOwnedTokenCount() > 0 ? _needs.Donation.Open(_outpost)
+                                             : _needs.NoTokens.SetIsActive(true);
 }
 
 void OutpostViewModel::OnAskFriendsButtonPressed() {
     if (!_outpost) return;
-    _needs.Outposts.GetAllOutposts()
-        .Then(&_selection,
-              [this, id = _outpost->EntityId](const SlotMap& own) {
-                  if (!Hold(own, id))
-                      return _needs.Notices.Show("Outposts.Sharing.SharingWithoutDonating",
-                                                 "You must donate to an Outpost before sharing!", 2);
-                  _isAsking = true;
-                  _needs.Navigator.Open("ShareOutpost");
-              })
-        .Catch(&_selection, [this](const std::exception&) {
-            _needs.Notices.Show("Outposts.Sharing.Error", "Failed to share outpost! Try again.", 2);
-        });
+    if (!SlotOf(_outpost->EntityId))
+        return _needs.Notices.Show("Outposts.Sharing.SharingWithoutDonating",
+                                   "You must donate to an Outpost before sharing!", 2);
+    _isAsking = true;
+    _needs.Navigator.Open("ShareOutpost");
 }
 
 void OutpostViewModel::OnCollectButtonPressed() {

@@ -47,7 +47,6 @@ class OutpostViewModel final : public OutpostFillViewModel {
 public:
     struct Needs {
         IOutpostService& Outposts;
-        IPlayerInventory& Inventory;
         ILootCrateItemProvider& Crates;
         IChannelEventService& Channels;
         ITileEntityProvider& TileEntities;
@@ -79,6 +78,8 @@ private:
     OutpostTypeSelectViewModel* TypeSelectForView() const { return &_needs.TypeSelect; }
 
     void AddSlots();
+    // By their tabs, which are kept up to date: 0 if it is not the player's. An empty slot has no id.
+    int SlotOf(const std::string& outpostId);
     void SetSelectedOutpost(int slotId);
     void SetSelectedOutpost(const MapEntitySummary& outpost);
     void ShowOwn();

@@ -1,10 +1,12 @@
 #include "screens/session/WayOutViewModel.h"
 
+#include "api/tests/ApiFakes.h"
 #include "core/tests/FakeTime.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakeTextProvider.h"
 #include "foundation/tests/FakeTutorial.h"
+#include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/tests/BindTravel.h"
 #include "screens/tests/FakeScreenHost.h"
 #include "ui/ErrorNotices.h"
@@ -25,6 +27,11 @@ struct WayOutTest : testing::Test {
     FakeTextProvider Texts;
     FakeDialogService Dialogs;
     ErrorNotices Notices{Texts, Dialogs};
+    FakeConnectivity Net;
+    FakeRequestInfo Manifest;
+    NoInternetConnectionSignal IsOffline;
+    Owned<InternetConnectivityViewModel> Connection = MakeOwned<InternetConnectivityViewModel>(
+        Net, Time, Reset, Screens.Modules, IsOffline, Tutorial, Manifest, Screens.Navigator);
     Container Services;
     Owned<WayOutViewModel> Way;
     int Resets = 0;
@@ -33,8 +40,8 @@ struct WayOutTest : testing::Test {
         Services.Bind<GameStateSignal>().ToInstance(Screens.Modules);
         BindTravel(Services);
         Way = MakeOwned<WayOutViewModel>(WayOutViewModel::Needs{Screens.Modules, Screens.Navigator,
-                                                                Services.Resolve<Travel>(), Loading, Tutorial,
-                                                                Reset, Notices, Time});
+                                                                Services.Resolve<Travel>(), Loading,
+                                                                *Connection, Tutorial, Reset, Notices, Time});
         Reset.Subscribe(nullptr, [this] { ++Resets; });
     }
     bool IsOpenAfter(float seconds) {
@@ -50,6 +57,10 @@ TEST_F(WayOutTest, LeadsFromTheLoadingScreenToTheMap) {
     EXPECT_FALSE(IsOpenAfter(14.9f));
     EXPECT_TRUE(IsOpenAfter(0.2f));
     EXPECT_EQ(ViewFaults(*Way), "");
+    Connection->SetScreenIsActive(true); // which covers the map as well
+    EXPECT_FALSE(IsOpenAfter(1));
+    Connection->Dismiss();
+    EXPECT_TRUE(IsOpenAfter(1));
     Way->OnPressed();
     EXPECT_EQ(Module(), GameState::MappingView);
     EXPECT_FALSE(Loading.IsActive());
@@ -71,7 +82,7 @@ TEST_F(WayOutTest, LeadsFromAPageThatWaitsForAPrizeToTheOneBefore) {
     EXPECT_TRUE(IsOpenAfter(15));
     Way->OnPressed();
     EXPECT_EQ(Screens.CurrentScreen(), "Home");
-    EXPECT_FALSE(IsOpenAfter(15)); // whoever has left is kept by nothing
+    EXPECT_FALSE(IsOpenAfter(15));                  // whoever has left is kept by nothing
     Screens.Navigator.KeepForPrize(Promise<int>()); // a page that shows another one
     won.Resolve(1);
     EXPECT_EQ(Dialogs.LastMessage, "Your prize lies in your bag!");
@@ -103,6 +114,11 @@ TEST_F(WayOutTest, BeginsTheStartAnewOnceNothingComesAnyMore) {
     Loading.ReportProgress("Download", 0.5f);
     EXPECT_FALSE(IsOpenAfter(14));
     Loading.ReportProgress(timed, 0.5f); // which moves by itself
+    IsOffline.Fire();
+    EXPECT_TRUE(IsOpenAfter(1));
+    Connection->SetButtonIsActive(true); // which begins anew, too
+    EXPECT_FALSE(IsOpenAfter(1));
+    Connection->Dismiss();
     EXPECT_TRUE(IsOpenAfter(1));
     Way->OnPressed();
     EXPECT_EQ(Resets, 1);

@@ -72,8 +72,8 @@ struct OutpostsTest : StoreFixture {
         MakeOwned<OutpostTypeSelectViewModel>(OutpostTypeSelectViewModel::Needs{
             Inventory, Service, Ads, Ads, Notices, (BindTravel(Services), Services.Resolve<Travel>())});
     Owned<OutpostViewModel> Screen = MakeOwned<OutpostViewModel>(
-        OutpostViewModel::Needs{Service, Inventory, Crates, Channels, OnMap, Texts, Dialogs, Notices,
-                                Map.Navigator, Updates, *Donation, *NoTokens, *TypeSelect});
+        OutpostViewModel::Needs{Service, Crates, Channels, OnMap, Texts, Dialogs, Notices, Map.Navigator,
+                                Updates, *Donation, *NoTokens, *TypeSelect});
 
     Ref<MapEntity> Outpost(const std::string& id, double secondsLeft, std::vector<uint32_t> tiers,
                            uint32_t tokens = 0) {
@@ -146,6 +146,7 @@ TEST_F(OutpostsTest, GivesAsManyTokensAsThePlayerHasAndTheOutpostTakes) {
     Service.Own.Set(2, Outpost("a", 60, {10}, 8));
     Screen->OnOpened();
     EXPECT_EQ(Screen->GetSelectedSlot(), 2);
+    Service.IsReloading = true; // which keeps nobody waiting
     Screen->OnDonateButtonPressed();
     ASSERT_TRUE(Donation->GetIsActive());
     Donation->OnConfirmButtonPressed(); // nothing is chosen
@@ -185,6 +186,7 @@ TEST_F(OutpostsTest, GivesAsManyTokensAsThePlayerHasAndTheOutpostTakes) {
     EXPECT_TRUE(Donation->GetIsActive());
 
     tokens.ResourceValue = 0;
+    Inventory.OnResourceItemsChanged.Raise({tokens});
     Screen->OnDonateButtonPressed();
     EXPECT_TRUE(NoTokens->GetIsActive());
     EXPECT_EQ(ViewFaults(*NoTokens), "");
