@@ -69,8 +69,8 @@ TEST_F(ImperialCityOnServerTest, OthersWhoComeOrGoAreNotTakenForTroopsThatWereGi
         Player.AvailableTroops = {troop("one", TroopTypeEnum::Axeman), troop("two", TroopTypeEnum::Archer)};
         army.Setup();
         Line = isGiven ? Connection::LosesAnswers : Connection::LosesRequests;
-        const auto gift = Services.Resolve<ISummoningTreeService>().DonateTroops({{TroopTypeEnum::Axeman, 1}},
-                                                                                 "request-" + Game.Players()[3].Id);
+        const auto gift = Services.Resolve<ISummoningTreeService>().DonateTroops(
+            {{TroopTypeEnum::Axeman, 1}}, "request-" + Game.Players()[3].Id);
         if (isGiven)
             Player.AvailableTroops.push_back(troop("three", TroopTypeEnum::Axeman));
         else
@@ -80,6 +80,23 @@ TEST_F(ImperialCityOnServerTest, OthersWhoComeOrGoAreNotTakenForTroopsThatWereGi
         EXPECT_EQ(gift.IsResolved(), isGiven);
         EXPECT_FALSE(gift.IsPending());
     }
+}
+
+TEST_F(ImperialCityOnServerTest, TroopsThatSomebodyElseGetsAreNotGivenTwice) {
+    ControlImperialCity(Game, Player, {{"to", "SummoningTree"}});
+    Player.AvailableTroops = {{.UnitType = u32(TroopTypeEnum::Axeman), .Id = "one"}};
+    Services.Resolve<IArmyProvider>().Setup();
+    const auto give = [this](size_t player) {
+        return Services.Resolve<ISummoningTreeService>().DonateTroops({{TroopTypeEnum::Axeman, 1}},
+                                                                      "request-" + Game.Players()[player].Id);
+    };
+    Line = Connection::LosesAnswers;
+    const auto first = give(3);
+    Line = Connection::Works;
+    const auto second = give(4);
+    Pass(50);
+    EXPECT_TRUE(first.IsResolved());
+    EXPECT_TRUE(second.IsRejected());
 }
 
 TEST_F(ImperialCityOnServerTest, TheLastGiftRebuildsItAndAllHearOfIt) {

@@ -7,6 +7,7 @@
 #include "stores/empire/IEmpireService.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Palvo {
 namespace {
@@ -34,20 +35,27 @@ Promise<> SummoningTreeServiceBridge::DonateTroops(const OrderedMap<TroopTypeEnu
     using Units = IArmyProvider::BarrackUnits;
     std::string wish;
     for (const auto& [troop, count] : troopsToDonate) wish += std::to_string(count) + ToString(troop);
+    // Troops that another gift takes would look as if this one had taken them.
+    const Promise<> end, before = std::exchange(_lastGift, end);
     return _donations
         .RunNoting(
-            this, requestId, [this] { return _armyProvider.GetAvailableBarrackUnits(); },
+            this, requestId,
+            [=, this] {
+                return before.Then(this, [this] { return _armyProvider.GetAvailableBarrackUnits(); });
+            },
             [=, this](const Units&) {
                 return _empireService.GetPlayerEmpireId().Then(this, [=, this](const std::string& empireId) {
                     return _api.ImperialCity.SummoningTree.Put(empireId, requestId, troopsToDonate);
                 });
             },
-            [=, this](const Units& before) { return FindGiven(troopsToDonate, before); }, wish)
-        .Then(this, [this](const Ref<SummoningTreeDonation>& donation) {
-            // The barracks show at once that the troops have left.
-            _armyProvider.ReSetupAvailableBarrackUnits(donation->AvailableTroopUnits);
-            _armyProvider.ReSetupRecruitingBarrackUnits(donation->TrainingTroopsUnits);
-        });
+            [=, this](const Units& owned) { return FindGiven(troopsToDonate, owned); }, wish)
+        .Then(this,
+              [this](const Ref<SummoningTreeDonation>& donation) {
+                  // The barracks show at once that the troops have left.
+                  _armyProvider.ReSetupAvailableBarrackUnits(donation->AvailableTroopUnits);
+                  _armyProvider.ReSetupRecruitingBarrackUnits(donation->TrainingTroopsUnits);
+              })
+        .Finally(this, [=] { end.Follow(before); });
 }
 
 Promise<std::optional<Ref<SummoningTreeDonation>>>

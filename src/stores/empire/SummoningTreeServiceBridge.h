@@ -29,6 +29,7 @@ private:
     IEmpireService& _empireService;
     IArmyProvider& _armyProvider;
     PaidCommand<Ref<SummoningTreeDonation>> _donations{Gifts};
+    Promise<> _lastGift = Promise<>::Resolved(); // its end, however it ends
 };
 
 } // namespace Palvo
