@@ -58,7 +58,19 @@ SpeedUpTimerListItemViewModel::SpeedUpTimerListItemViewModel(const InventoryItem
                                                              ITextProvider& textProvider,
                                                              IPlayerInventory& playerInventory)
     : SpeedUpTimerListItemViewModelBase(item.ItemType, std::move(building), speedUpService, textProvider),
-      _playerInventory(playerInventory), _count(int(item.Count)) {}
+      _playerInventory(playerInventory), _count(int(item.Count)) {
+    // One may have been used after all.
+    playerInventory.OnInventoryItemsChanged.Subscribe(this, [this](const std::vector<InventoryItem>& items) {
+        const InventoryItem* owned = FindBy(items, &InventoryItem::ItemType, Type());
+        if (!_optimisticOwnedCountMinus) SetCount(owned ? int(owned->Count) : 0);
+    });
+}
+
+void SpeedUpTimerListItemViewModel::SetCount(int count) {
+    _count = count;
+    OnPropertyChanged("OwnedAmount");
+    if (_count == 0) OnUsedUp.Raise();
+}
 
 int SpeedUpTimerListItemViewModel::GetOwnedAmount() const { return _count - _optimisticOwnedCountMinus; }
 
@@ -74,7 +86,7 @@ void SpeedUpTimerListItemViewModel::OnUseButtonClicked() {
         },
         [this](const std::exception_ptr&) {
             --_optimisticOwnedCountMinus;
-            OnPropertyChanged("OwnedAmount");
+            CountAgain();
         });
 }
 
@@ -82,11 +94,7 @@ void SpeedUpTimerListItemViewModel::CountAgain() {
     OnPropertyChanged("OwnedAmount");
     if (_count == 0) return OnUsedUp.Raise();
     _playerInventory.GetInventoryItem(Type())
-        .Then(this,
-              [this](const InventoryItem& item) {
-                  _count = int(item.Count);
-                  OnPropertyChanged("OwnedAmount");
-              })
+        .Then(this, [this](const InventoryItem& item) { SetCount(int(item.Count)); })
         .Catch(this, [](const std::exception&) {});
 }
 

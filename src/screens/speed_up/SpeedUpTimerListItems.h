@@ -51,6 +51,7 @@ public:
     Event<> OnUsedUp;
 
 private:
+    void SetCount(int count);
     void CountAgain();
 
     IPlayerInventory& _playerInventory;

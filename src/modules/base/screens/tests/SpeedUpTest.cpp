@@ -192,6 +192,9 @@ TEST_F(SpeedUpTest, ListsWhatThePlayerOwnsBeforeWhatIsForSale) {
     std::exchange(Answer, {}).Reject(HTTPErrorException(0, "No answer"));
     EXPECT_EQ(listed(), "1 minute x2; 15 minutes x1; 1 minute; 15 minutes; ");
     EXPECT_EQ(Dialogs.LastMessage, "This could not be saved. Please try again.");
+    Stock(2); // the server tells of more than its answers did
+    EXPECT_EQ(listed(), "1 minute x2; 15 minutes x2; 1 minute; 15 minutes; ");
+    Stock(1);
     last.OnUseButtonClicked();
     Stock(0);
     Accept({.UpdatedParcelBuilding = House});
