@@ -6,7 +6,6 @@
 #include "foundation/PalvoTime.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/loot_crate/AwaitCrate.h"
-#include "stores/PaidCommand.h"
 #include "stores/events/IAchievementsProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
