@@ -124,23 +124,6 @@ void BeginWar(World& world, SavedEmpire& empire, const Dates& dates, const std::
         Announce(world, *FindEmpire(world, side.EmpireId), dates.Begins);
 }
 
-// After each event and its rest the next one is announced. If that has begun before the player came, they see
-// the one after it.
-void AnnounceNext(World& world, SavedEmpire& empire, const SavedPlayer& player) {
-    const EventFigures& figures = FiguresOfEvents();
-    if (EventsEndAt(world, empire) + TimeSpan::FromHours(figures.HoursOfRest) > world.Now()) return;
-    const auto next = [&](const Rhythm& when) {
-        const Dates dates = DatesOf(world, when, world.Now());
-        return MayTakePart(empire, player, dates.Begins) ? dates : DatesOf(world, when, dates.Ends);
-    };
-    const Dates war = next(figures.War.When), gathering = next(figures.Donation.When);
-    if (war.Begins < gathering.Begins)
-        BeginWar(world, empire, war, "");
-    else
-        BeginGathering(world, empire, gathering);
-    world.Save();
-}
-
 } // namespace
 
 const EventFigures& FiguresOfEvents() {
@@ -207,6 +190,21 @@ void SendPrizes(World& world, SavedEmpire& empire, SavedPlayer& player) {
     };
     if (const auto war = WarOf(world, empire, player)) send(*war);
     if (empire.Gathering) send(Shown(world, empire, player));
+}
+
+void AnnounceNext(World& world, SavedEmpire& empire, const SavedPlayer& player) {
+    const EventFigures& figures = FiguresOfEvents();
+    if (EventsEndAt(world, empire) + TimeSpan::FromHours(figures.HoursOfRest) > world.Now()) return;
+    const auto next = [&](const Rhythm& when) {
+        const Dates dates = DatesOf(world, when, world.Now());
+        return MayTakePart(empire, player, dates.Begins) ? dates : DatesOf(world, when, dates.Ends);
+    };
+    const Dates war = next(figures.War.When), gathering = next(figures.Donation.When);
+    if (war.Begins < gathering.Begins)
+        BeginWar(world, empire, war, "");
+    else
+        BeginGathering(world, empire, gathering);
+    world.Save();
 }
 
 std::optional<EventDetailsProto> ActiveEventOf(World& world, SavedEmpire& empire, const SavedPlayer& player) {

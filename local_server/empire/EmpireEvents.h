@@ -11,6 +11,9 @@ namespace LocalServer {
 // time, by the calendar.
 void AddEmpireEventRoutes(PlayerRoutes& routes);
 
+// After each event and its rest the next one is announced. If that has begun before the player came, they see
+// the one after it.
+void AnnounceNext(World& world, SavedEmpire& empire, const SavedPlayer& player);
 // What goes on in the empire, as the player sees it.
 std::optional<EventDetailsProto> ActiveEventOf(World& world, SavedEmpire& empire, const SavedPlayer& player);
 bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime startedAt);

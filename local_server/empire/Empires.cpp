@@ -50,8 +50,9 @@ void Enter(World& world, SavedEmpire& empire, const SavedPlayer& player, Rank ra
                           [&](const SavedMember& member) { return member.PlayerId == player.Id; });
     empire.Members.push_back({player.Id, u32(rank), world.Now()});
     if (rank == Rank::PendingRequest) AddBadges(world, empire, AlertTypeEnum::PendingEmpireRequests, true);
-    if (rank < Rank::PendingInvite)
-        Report(empire, FiguresOfEmpires().Reports.Joined, player.NickName, world.Now());
+    if (rank >= Rank::PendingInvite) return;
+    Report(empire, FiguresOfEmpires().Reports.Joined, player.NickName, world.Now());
+    AnnounceNext(world, empire, player); // with a badge, which the answer tells of
 }
 
 void Join(World& world, SavedEmpire& empire, SavedPlayer& player) {

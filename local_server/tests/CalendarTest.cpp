@@ -41,6 +41,7 @@ struct CalendarTest : ClientOnServer {
 };
 
 TEST_F(CalendarTest, EmpiresFightAndGatherInTurns) {
+    ComeBackOn(0);
     ControlEmpires(Game, Player, {{"join", "empire-1"}});
     std::string days;
     for (int day = 0; day < 15; ++day) {

@@ -256,6 +256,11 @@ TEST_F(EmpireOnServerTest, FoundsAnEmpireForRunesAndChangesIt) {
     EXPECT_EQ(larkhold.FlagId, 5u);
     EXPECT_EQ(larkhold.CrownCountRequired, 0);
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), 45);
+    // The answer tells of what the empire does next.
+    EXPECT_EQ(Services.Resolve<IAlertIconService>()
+                  .CheckActiveAlertIcons({AlertTypeEnum::EmpireEventUpcoming})
+                  .Value(),
+              1);
 
     Screens.Modules.SetCurrentState(GameState::EmpireCityView);
     Details.OnOpened("Default");

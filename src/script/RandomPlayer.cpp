@@ -182,8 +182,8 @@ void RandomPlayer::OnError(const std::string& name, const std::string& message) 
     // ... and of what the server has left out.
     if (message.find("answer lacks") != std::string::npos) return;
     // ... and of answers that a rough connection has lost: what became of those, a comparison shows.
-    if (message.find("HTTPErrorException: An error  has") != std::string::npos ||
-        message.find("HTTPErrorException: An error 502 has") != std::string::npos)
+    if (message.find("Exception: An error  has") != std::string::npos ||
+        message.find("Exception: An error 502 has") != std::string::npos)
         return;
     // ... and that a dismissal is refused because it had happened when its answer was lost.
     if (message.find(ToString(ErrorTypeEnum::AvailableTroopToRemoveNotFoundException)) != std::string::npos)

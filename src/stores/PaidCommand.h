@@ -30,7 +30,7 @@ namespace Palvo {
 // player has too little, the second one asks the server whether the command was carried out: it gives true or
 // false, or for a command with a result, that result or nothing. Only what was not carried out fails.
 //
-// When that question stays without an answer as well, the command fails as if it had not been sent, and the
+// When that question stays without an answer as well, the command fails with an InDoubtException, and the
 // player may try again. The question is asked again until somebody answers: minutes later the player may have
 // something that looks like it. If it was carried out, CommandNews tell. Whoever tries again before that
 // gets what was carried out, and nothing is sent. Where two commands of one name may differ, such as in their
@@ -55,7 +55,7 @@ public:
 
         const Question question = std::move(findOut);
         const auto before = known->Open ? known->Open() : Promise<Found>::Resolved(Found());
-        return before
+        return before.Catch(owner, [](const std::exception& error) { return InDoubt(error.what()); })
             .Then(owner,
                   [=, command = known](const Found& found) {
                       const bool isSameWish = std::exchange(command->Wish, wish) == wish;
@@ -125,13 +125,18 @@ private:
             return Promise<T>::Resolved(*found);
     }
 
+    static Promise<Found> InDoubt(const std::string& message) {
+        return Promise<Found>::Rejected(InDoubtException(message));
+    }
+
     static Promise<T> Judge(Owner* owner, const Pointer& command, const Question& question,
                             const std::exception_ptr& error) {
         return question()
             .Catch(owner,
                    [=](const std::exception&) {
-                       if (!RefusalIn(error)) command->KeepAsking(question);
-                       return Found();
+                       if (RefusalIn(error)) return Promise<Found>::Resolved(Found());
+                       command->KeepAsking(question);
+                       return InDoubt(MessageOf(error));
                    })
             .Then(owner,
                   [error](const Found& found) { return found ? Done(found) : Promise<T>::Rejected(error); });

@@ -24,16 +24,24 @@ public:
             Show(text, seconds, color);
         });
     }
-    // The server's reason why a change was refused, or that it could not be saved. The built-in text stands
-    // in for a reason without one.
+    // The server's reason why a change was refused, or that it could not be saved, if anybody knows. The
+    // built-in text stands in for a reason without one.
     void ShowReason(const std::exception_ptr& error,
                     const std::string& builtIn = "This could not be saved. Please try again.",
                     float seconds = UsualSeconds) {
-        if (IsStillUnderWay(error)) return;
-        const ApiResponseException* refusal = RefusalIn(error);
-        Show(refusal ? "ErrorTypeEnum." + std::to_string(int32_t(refusal->ApiErrorType)) : "ChangeNotSaved",
-             builtIn, seconds);
+        try {
+            std::rethrow_exception(error);
+        } catch (const StillUnderWayException&) {
+        } catch (const InDoubtException&) {
+            ShowDoubt();
+        } catch (const ApiResponseException& refusal) {
+            Show("ErrorTypeEnum." + std::to_string(int32_t(refusal.ApiErrorType)), builtIn, seconds);
+        } catch (...) {
+            Show("ChangeNotSaved", builtIn, seconds);
+        }
     }
+    // It may have been saved: whoever sent it goes on asking, and tells.
+    void ShowDoubt() { Show("ChangeInDoubt", "There was no answer. You will hear if this went through.", 3); }
     void Show(const TextWithArgs& key, const std::string& builtIn, float seconds = UsualSeconds) {
         GetTextOr(_texts, this, key, builtIn).Then(this, [this, seconds](const std::string& text) {
             Show(text, seconds);

@@ -70,6 +70,11 @@ struct UnreadableAnswerException : Error {
     using Error::Error;
 };
 
+// Nobody can tell yet whether the server has carried out what it was asked for.
+struct InDoubtException : HTTPErrorException {
+    explicit InDoubtException(const std::string& message) : HTTPErrorException(0, message) {}
+};
+
 // Whether the player had too little to pay with. Builders and room are no payment: they also lack once the
 // server has begun with what was asked for.
 bool IsForTooLittle(ErrorTypeEnum refusal);

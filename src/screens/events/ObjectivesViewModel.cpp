@@ -6,7 +6,6 @@
 #include "foundation/PalvoTime.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/loot_crate/AwaitCrate.h"
-#include "stores/PaidCommand.h"
 #include "stores/events/IAchievementsProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -157,6 +156,7 @@ void ObjectivesViewModel::OnObjectiveAwardPressed() {
     };
     AwaitCrate(_needs.Crates, _needs.Navigator, this, TileEntityTypeEnum::EpicLootCrate, "ObjectiveLootCrate",
                collect)
+        .Catch(this, [this](const InDoubtException&) { _needs.Notices.ShowDoubt(); })
         .Catch(this, [this](const std::exception&) {
             _needs.Notices.Show("ChestNotOpened", "The chest could not be opened. Please try again.");
         });

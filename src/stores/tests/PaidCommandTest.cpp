@@ -77,6 +77,16 @@ TEST_F(PaidCommandTest, TellsTheTruthWhateverTheAnswer) {
     }
 }
 
+TEST_F(PaidCommandTest, TellsAFailureFromADoubt) {
+    Answers = Silence;
+    for (const Answer knows : {No, Silence, Silence}) { // the last one is not even sent
+        Knows = knows;
+        const auto failed = Send();
+        const auto judged = failed.Catch(&Buyer, [](const InDoubtException&) { return 0; });
+        EXPECT_EQ(judged.IsResolved(), knows == Silence);
+    }
+}
+
 TEST_F(PaidCommandTest, AsksFirstAfterASilence) {
     Answers = Knows = Silence;
     EXPECT_EQ(Play(), "send ask No answer");

@@ -24,6 +24,7 @@ constexpr int mostLetters = 300;
 
 // What is on its way stands at the end, until the server gives it a number.
 constexpr int32_t firstUnsent = INT32_MAX / 2;
+constexpr int32_t unfinished = 0; // what the player was writing comes first
 bool IsUnsent(const EmpireDetailsChatEntryViewModel& row) { return row.Id() >= firstUnsent; }
 
 } // namespace
@@ -186,15 +187,14 @@ void EmpireDetailsChatViewModel::OnMinutePassed() {
 
 void EmpireDetailsChatViewModel::OnChatButtonClicked() {
     if (!GetIsAllowedToChat()) return;
-    const std::string begun = _unsaid.empty() ? "" : _unsaid.front();
+    const auto [begunId, begun] = _unsaid.empty() ? Unsaid::value_type() : *_unsaid.begin();
     _needs.Keyboard.Open({.Text = begun, .CharacterLimit = mostLetters})
         .Then(this, // the list may be made anew meanwhile
-              [this, begun, empire = _empireId](const KeyboardResult& written) {
+              [this, begunId, empire = _empireId](const KeyboardResult& written) {
                   if (empire != _empireId) return;
-                  std::erase(_unsaid, begun);
+                  _unsaid.erase(begunId);
                   if (StringExtensions::IsBlank(written.Text)) return;
-                  if (written.Result == KeyboardResultType::LostFocus)
-                      _unsaid.insert(_unsaid.begin(), written.Text);
+                  if (written.Result == KeyboardResultType::LostFocus) _unsaid[unfinished] = written.Text;
                   if (written.Result == KeyboardResultType::Done) Say(written.Text);
               })
         .Catch(this, [](const std::exception&) {}); // they write already
@@ -234,10 +234,10 @@ void EmpireDetailsChatViewModel::Say(const std::string& text) {
             // Others may have spoken before.
             SetupChat(_empireId, message->Id, true).Catch(&_fetching, [](const std::exception&) {});
         },
-        [this, remove, text, empire = _empireId](const std::exception_ptr& error) {
+        [this, remove, text, id, empire = _empireId](const std::exception_ptr& error) {
             if (empire != _empireId) return;
             remove();
-            _unsaid.push_back(text); // for another try
+            _unsaid[id] = text; // for another try
             Log::Exception(error,
                            "EmpireDetailsChatViewModel.OnChatButtonClicked Failed to send chat message!");
             _needs.Notices.ShowReason(error);
@@ -252,7 +252,9 @@ void EmpireDetailsChatViewModel::ForgetWhatWasSaid() {
               [this] {
                   for (const auto& row : ChatEntries())
                       if (row->GetUsername() == GetOwnName())
-                          std::erase(_unsaid, row->GetMessage().toStdString());
+                          std::erase_if(_unsaid, [text = row->GetMessage().toStdString()](const auto& each) {
+                              return each.second == text;
+                          });
               })
         .Catch(&_fetching, [](const std::exception&) {});
 }

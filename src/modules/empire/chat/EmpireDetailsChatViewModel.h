@@ -9,6 +9,7 @@
 #include "ui/OwnedRows.h"
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -85,6 +86,7 @@ public:
 private:
     using Rows = OwnedRows<EmpireDetailsChatEntryViewModel>;
     using Messages = std::vector<Ref<ChatMessageItem>>;
+    using Unsaid = std::map<int32_t, std::string>; // by number, in the order in which they were written
 
     void OnPlayerEmpireIdChanged(const std::string& newEmpireId);
     Promise<> TakeIn(int32_t firstId, int32_t lastId, bool isPlayersMessage);
@@ -98,7 +100,7 @@ private:
     const Needs _needs;
     const Owned<AlertIconViewModel> _chatAlertIcon, _scoutAlertIcon;
     std::string _empireId;                       // whose messages these are
-    std::vector<std::string> _unsaid;            // what the player has not finished, or could not send
+    Unsaid _unsaid;                              // what the player has not finished, or could not send
     int32_t _highestId = 0, _highestScoutId = 0; // up to which everything has been fetched
     int32_t _lowestId = 0;                       // from which on
     int32_t _said = 0;                           // so many messages

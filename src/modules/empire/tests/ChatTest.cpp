@@ -104,11 +104,11 @@ TEST(EmpireDetailsChat, KeepsWhatThePlayerSaysUntilItIsSent) {
     EXPECT_EQ(shown(), "Stone? Hello Hi ");
 
     say("Gold?");
-    store.Saying["Stone?"].Reject(Error("No line"));
     store.Saying["Gold?"].Reject(Error("No line"));
+    store.Saying["Stone?"].Reject(Error("No line"));
     EXPECT_EQ(shown(), "Hello Hi ");
     EXPECT_EQ(dialogs.LastMessage, "This could not be saved. Please try again.");
-    // Each text that could not be sent waits for another try.
+    // Each text that could not be sent waits for another try, in the order in which they were written.
     for (const char* unsaid : {"Stone?", "Gold?", ""}) {
         say("Wood?");
         EXPECT_EQ(keyboard.Found, unsaid);

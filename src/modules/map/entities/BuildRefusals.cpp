@@ -7,19 +7,6 @@
 #include "ui/ErrorNotices.h"
 
 namespace Palvo {
-namespace {
-
-bool HasMovedAlready(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const MovedAlreadyException&) {
-        return true;
-    } catch (...) {
-        return false;
-    }
-}
-
-} // namespace
 
 bool BuildRefusals::IsParcelTaken(const std::exception_ptr& error) {
     const ApiResponseException* refusal = RefusalIn(error);
@@ -29,12 +16,19 @@ bool BuildRefusals::IsParcelTaken(const std::exception_ptr& error) {
 bool BuildRefusals::IsRefusal(const std::exception_ptr& error) { return RefusalIn(error) != nullptr; }
 
 void BuildRefusals::Explain(const std::exception_ptr& error) {
-    if (const ApiResponseException* refusal = RefusalIn(error)) return ShowRefusal(*refusal);
-    if (HasMovedAlready(error))
-        return _notices.Show("LandClaim.MovedAlready",
-                             "Your base had moved after all! Moving it again has another price.", 4);
-    _notices.Show("LandClaim.NoAnswer",
-                  "There was no answer. Look around whether something was built, and try again.", 4);
+    try {
+        std::rethrow_exception(error);
+    } catch (const ApiResponseException& refusal) {
+        ShowRefusal(refusal);
+    } catch (const MovedAlreadyException&) {
+        _notices.Show("LandClaim.MovedAlready",
+                      "Your base had moved after all! Moving it again has another price.", 4);
+    } catch (const InDoubtException&) {
+        _notices.Show("LandClaim.NoAnswer",
+                      "There was no answer. Look around whether something was built, and try again.", 4);
+    } catch (...) {
+        _notices.ShowReason(error);
+    }
 }
 
 void BuildRefusals::ExplainWait() {

@@ -8,7 +8,6 @@
 #include "foundation/contracts/IDialogService.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "screens/loot_crate/AwaitCrate.h"
-#include "stores/PaidCommand.h"
 #include "stores/map/IOutpostService.h"
 #include "stores/map/MapSignals.h"
 #include "ui/ErrorNotices.h"
@@ -250,10 +249,10 @@ void OutpostViewModel::OnCollectButtonPressed() {
                                                      int(outpost->ParcelId))
                     .Catch(this, [](const std::exception&) {}); // it stands far away
             },
-            [this](const std::exception_ptr& error) {
-                if (IsStillUnderWay(error)) return;
-                _needs.Notices.Show("ChestNotOpened", "The chest could not be opened. Please try again.");
-            });
+            [this](const InDoubtException&) { _needs.Notices.ShowDoubt(); })
+        .Catch(this, [this](const std::exception&) {
+            _needs.Notices.Show("ChestNotOpened", "The chest could not be opened. Please try again.");
+        });
 }
 
 } // namespace Palvo

@@ -211,6 +211,15 @@ TEST_F(LandClaimTest, GivesLandBackWhenTheServerRefuses) {
     }
 }
 
+TEST_F(LandClaimTest, SendsThePlayerToLookOnlyIfNobodyKnows) {
+    const HTTPErrorException failure(0, "No way");
+    for (const auto& [error, told] : {std::pair(std::make_exception_ptr(failure), "could not be saved"),
+                                      {std::make_exception_ptr(InDoubtException("No way")), "Look around"}}) {
+        Refusals.Explain(error);
+        EXPECT_THAT(Dialogs.LastMessage, testing::HasSubstr(told));
+    }
+}
+
 // The player looks north, and what is free lies in the south-west, which comes late. A castle stands before
 // it. Then the player builds on the parcel in the west.
 TEST_F(LandClaimTest, TurnsToWhatIsFreeOrBuiltAndLetsNothingHideIt) {
