@@ -146,6 +146,23 @@ TEST_F(EmpireOnServerTest, ListsEmpiresWhileTheServerHasYetToTellWhetherThePlaye
         std::exchange(empires.Answer, {}).Resolve(true);
         EXPECT_EQ(Screens.Modules.CurrentState() == GameState::EmpireCityView, !hasGoneOn);
     }
+    Screens.Modules.SetCurrentState(GameState::MappingView);
+    empires.OnPlayerEmpireIdChanged.Raise("empire-1"); // which they had asked before they came here
+    EXPECT_EQ(Screens.Modules.CurrentState(), GameState::EmpireCityView);
+}
+
+TEST_F(EmpireOnServerTest, LeadsWhoeverLeavesOutOfTheCityWhereverTheyAreInIt) {
+    Belong("empire-1");
+    Screens.Modules.SetCurrentState(GameState::EmpireCityView);
+    Show("empire-1");
+    EXPECT_EQ(Button(), "Leave");
+    Dialogs.Decided = {};
+    Details.OnJoinButtonPressed();
+    Pass(1);
+    Dialogs.Decided.Resolve(true);
+    Screens.Navigator.Open("Vault");
+    Pass(8);
+    EXPECT_EQ(Screens.Modules.CurrentState(), GameState::MappingView);
 }
 
 TEST_F(EmpireOnServerTest, ShowsWhatTheServerHasWhenAnAnswerIsLost) {

@@ -458,11 +458,14 @@ void EmpireDetailsView::AskToLeave(const Entry& empire) {
 void EmpireDetailsView::Leave(const Entry& empire) {
     const Promise<> left = _needs.Profile.GetDisplayName().Then(
         this, [empire](const std::string& name) { return empire->RemoveMember(name); });
+    // Nothing in their city is for them any more, wherever they have gone in it.
     Run(
-        left, [this] { LeaveForMap(); }, "This could not be saved. Please try again.");
+        left.Then(this,
+                  [this] {
+                      if (IsInCity()) _needs.Travel.ToMap();
+                  }),
+        [this] { _needs.Navigator.Home(); }, "This could not be saved. Please try again.");
 }
-
-void EmpireDetailsView::LeaveForMap() { IsInCity() ? _needs.Travel.ToMap() : _needs.Navigator.Home(); }
 
 } // namespace Palvo
 

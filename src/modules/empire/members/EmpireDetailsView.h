@@ -134,7 +134,6 @@ private:
     void AskToLeave(const Entry& empire);
     void Run(const Promise<>& command, std::function<void()> leadOn, const std::string& builtIn);
     void EnterCity(const Entry& empire);
-    void LeaveForMap();
     bool IsInCity() const;
 
     const Needs _needs;

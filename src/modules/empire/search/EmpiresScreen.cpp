@@ -4,18 +4,15 @@
 #include "modules/empire/members/EmpirePlayerKickedService.h"
 #include "modules/empire/search/EmpireViewModel.h"
 #include "screens/Travel.h"
-#include "stores/UnderWay.h"
 #include "stores/empire/IEmpireService.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {
 
 void EmpiresScreen::Enter(std::string_view previous) {
-    // Perhaps the player has founded one after all.
-    CommandNews::Instance().DoneAfterAll.Subscribe(&_visit, [this] {
-        _needs.Empires.IsPlayerInEmpire().Then(&_visit, [this](bool isInEmpire) {
-            if (isInEmpire) _needs.Travel.ToCity();
-        });
+    // Perhaps the player has founded one after all, or is let in by one that they have asked.
+    _needs.Empires.OnPlayerEmpireIdChanged.Subscribe(&_visit, [this](const std::string& empireId) {
+        if (!empireId.empty() && !IsPlayerWriting()) _needs.Travel.ToCity();
     });
     if (previous == "EmpireFlagSelection") return _needs.Main.SetActiveViews({&_needs.Browser});
     const Promise<bool> isInEmpire = _needs.Empires.IsPlayerInEmpire();
