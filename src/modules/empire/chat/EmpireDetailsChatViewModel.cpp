@@ -102,9 +102,12 @@ Promise<> EmpireDetailsChatViewModel::TakeIn(int32_t firstId, int32_t lastId, bo
             _highestId = std::max(_highestId, lastId);
             _lowestId = _lowestId ? std::min(_lowestId, firstId) : firstId;
             Add(ChatEntries(), messages->ChatMessages);
-            const bool isNews = std::ranges::any_of(messages->ChatMessages, [this](const auto& message) {
-                return QString::fromStdString(message->Username) != GetOwnName();
-            });
+            bool isNews = false;
+            for (const Ref<ChatMessageItem>& message : messages->ChatMessages)
+                if (QString::fromStdString(message->Username) == GetOwnName())
+                    std::erase_if(_unsaid, [&](const auto& each) { return each.second == message->Message; });
+                else
+                    isNews = true;
             if (!isPlayersMessage && isNews) Light(AlertTypeEnum::EmpireChatUpdated);
         });
 }

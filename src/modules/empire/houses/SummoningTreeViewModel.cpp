@@ -87,6 +87,7 @@ void SummoningTreeViewModel::OnExitButtonPressed() { _needs.Navigator.Home(); }
 SummoningTreeDonateViewModel::SummoningTreeDonateViewModel(const Needs& needs) : _needs(needs) {
     needs.Tree.Gifts.OnChanged.Subscribe(this, [this] { SetIsSending(_needs.Tree.Gifts.Has(_requestId)); });
     CommandNews::Instance().DoneAfterAll.Subscribe(this, &SummoningTreeDonateViewModel::Refresh);
+    needs.Army.OnAvailableBarrackUnitsChanged.Subscribe(this, &SummoningTreeDonateViewModel::Count);
 }
 
 // These may be the troops that were given after all.
@@ -115,16 +116,26 @@ void SummoningTreeDonateViewModel::Setup(const Ref<TroopSummonRequest>& request)
     ShowTroops();
     SetIsLoading(true);
     _needs.Army.GetAvailableBarrackUnits()
-        .Then(&_request,
-              [this](const IArmyProvider::BarrackUnits& units) {
-                  for (const Ref<BarrackUnit>& unit : units) ++_available[unit->UnitType];
-                  ShowTroops();
-              })
+        .Then(&_request, [this](const IArmyProvider::BarrackUnits& units) { Count(units); })
         .Catch(&_request,
                [this](const std::exception&) {
                    _needs.Notices.Show("Could not retrieve player data. Try again later.");
                })
         .Then(&_request, [this] { SetIsLoading(false); });
+}
+
+// Some of those that were picked may have left with another gift.
+void SummoningTreeDonateViewModel::Count(const std::vector<Ref<BarrackUnit>>& units) {
+    _available = {};
+    for (const Ref<BarrackUnit>& unit : units) ++_available[unit->UnitType];
+    for (auto& [troop, picked] : _selected) {
+        const int32_t gone = std::max(0, picked - _available[troop]);
+        if (const TroopUnit* stats = _needs.Armory.StatsOf(troop, 1))
+            SetDonatedArmySpace(GetDonatedArmySpace() - gone * int(stats->ArmySpace));
+        picked -= gone;
+        _available[troop] -= picked;
+    }
+    ShowTroops();
 }
 
 // What is given is given, but a late answer leads the player nowhere.

@@ -66,6 +66,7 @@ public:
 private:
     using Troops = OrderedMap<TroopTypeEnum, int32_t>;
 
+    void Count(const std::vector<Ref<BarrackUnit>>& units);
     void Add(TroopTypeEnum troop, int space);
     void ShowTroops();
     void Refresh(); // by what the server has now

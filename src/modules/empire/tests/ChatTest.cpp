@@ -113,6 +113,13 @@ TEST(EmpireDetailsChat, KeepsWhatThePlayerSaysUntilItIsSent) {
         say("Wood?");
         EXPECT_EQ(keyboard.Found, unsaid);
     }
+    chat.SetOwnName("Ada"); // as soon as the page has opened
+    say("Bye");
+    store.Saying["Bye"].Reject(Error("No line"));
+    store.Say("Ada", "Bye"); // it arrives all the same, and much later
+    chat.SetupChat("home", 3, false);
+    say("Wood?");
+    EXPECT_EQ(keyboard.Found, "");
 }
 
 } // namespace

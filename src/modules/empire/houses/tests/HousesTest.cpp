@@ -265,6 +265,11 @@ TEST_F(HousesTest, TroopsAreGivenAsFarAsThereIsRoom) {
     tree.Sent.Reject(Error("refused"));
     EXPECT_EQ(Dialogs.LastMessage, "Unable to donate troops! Try again later.");
     EXPECT_FALSE(donate.GetIsSending());
+    // Two of three are picked, and all but one leave with another gift.
+    for (int press = 0; press < 2; ++press) donate.SelectTroop(int(TroopTypeEnum::Axeman), true);
+    Army.ReSetupAvailableBarrackUnits({army->AvailableTroopUnits.front()});
+    EXPECT_EQ(donate.GetDonatedArmySpace(), 9);
+    EXPECT_TRUE(donate.GetAvailableTroops().isEmpty());
 }
 
 } // namespace
