@@ -23,6 +23,7 @@ struct BattleResult {
     OrderedMap<ItemTypeEnum, int32_t> ResourcesGained;
     int32_t Crowns = 0;
     OrderedMap<TroopTypeEnum, int32_t> TroopsLost;
+    std::optional<float> Destruction; // in a war, which is about nothing else
     bool IsReplay = false;
     bool IsUnconfirmed = false;    // by the server
     bool IsRefused = false;        // ... which has answered that it does not accept the result

@@ -263,6 +263,7 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
     BattleResult own;
     own.Outcome = own.Status = battle.BattleOutcome();
     own.ResourcesGained = TakenLoot(battle);
+    if (IsStrongholdWar()) own.Destruction = battle.DestructionPercentage();
     const Promise<Ref<BattleValidation>> verdict;
     const Promise<Ref<BattleValidation>> answer = ValidateBattle(battle);
     verdict.Follow(answer);

@@ -50,7 +50,7 @@ View {
                 id: body
 
                 width: parent.width
-                topPadding: view.vm.IsReplayShown ? 8 : 58
+                topPadding: stars.visible ? 58 : 8
                 spacing: Theme.gap
 
                 Title {
@@ -59,7 +59,7 @@ View {
                     color: view.tone
                     style: Text.Outline
                     styleColor: Theme.ink
-                    text: view.vm.IsVictory ? "Victory!" : "Defeat"
+                    text: view.vm.IsOfWar ? "Well fought!" : view.vm.IsVictory ? "Victory!" : "Defeat"
                 }
                 GameText {
                     visible: view.vm.IsReplayShown
@@ -74,10 +74,18 @@ View {
                     wrapMode: Text.WordWrap
                     text: view.vm.IsRefused ? "The server has not accepted this result." : "The connection was lost: this result is not confirmed yet."
                 }
+                CalmTitle {
+                    visible: view.vm.IsOfWar
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    font.pixelSize: 32
+                    color: Theme.battle
+                    label: Adapters.FloatToExactPercentageString(view.vm.Destruction) + " " + Texts.of("Destruction", [], "DESTRUCTION")
+                }
                 Row {
                     id: loot
 
-                    visible: !(view.vm.IsReplayShown && view.vm.IsVictory)
+                    visible: !view.vm.IsOfWar && !(view.vm.IsReplayShown && view.vm.IsVictory)
                     anchors.horizontalCenter: parent.horizontalCenter
                     spacing: Theme.gap
 
@@ -169,7 +177,7 @@ View {
 
             property int shown: 0
 
-            visible: !view.vm.IsReplayShown
+            visible: !view.vm.IsReplayShown && !view.vm.IsOfWar
             anchors.horizontalCenter: panel.horizontalCenter
             anchors.bottom: panel.top
             anchors.bottomMargin: -56
@@ -189,5 +197,5 @@ View {
             }
         }
     }
-    Confetti { running: view.isShown && view.vm.IsVictory && !view.vm.IsReplayShown && stars.shown === 3 }
+    Confetti { running: view.isShown && view.vm.IsVictory && stars.visible && stars.shown === 3 }
 }

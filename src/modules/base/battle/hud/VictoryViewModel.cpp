@@ -16,6 +16,8 @@ void VictoryViewModel::Show(const BattleResult& result) {
     SetIsReplayShown(result.IsReplay);
     SetIsUnconfirmed(result.IsUnconfirmed);
     SetIsRefused(result.IsRefused);
+    SetIsOfWar(result.Destruction.has_value());
+    SetDestruction(result.Destruction.value_or(0));
     _wayBack = result.WayBack;
     const auto gained = [&result](ItemTypeEnum type) {
         const int32_t* amount = result.ResourcesGained.Find(type);

@@ -39,6 +39,8 @@ class VictoryViewModel : public ViewModel {
     QUIET_PROPERTY(bool, IsReplayShown, false) // of an attack on the player: stars and loot are the enemy's
     QUIET_PROPERTY(bool, IsUnconfirmed, false) // by the server
     QUIET_PROPERTY(bool, IsRefused, false)     // ... which does not accept it
+    QUIET_PROPERTY(bool, IsOfWar, false)       // which is about destruction alone
+    QUIET_PROPERTY(float, Destruction, 0)
     QUIET_PROPERTY(int, GoldRewards, 0)
     QUIET_PROPERTY(int, StoneRewards, 0)
     QUIET_PROPERTY(int, WoodRewards, 0)
