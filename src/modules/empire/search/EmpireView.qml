@@ -36,7 +36,6 @@ View {
                 width: parent.width
                 placeholder: "Search for an empire"
                 text: view.vm.InputSearchString
-                searching: view.vm.IsSearching
                 onEdited: text => view.vm.InputSearchString = text
                 onSearched: view.vm.OnSearchButtonPressed()
             }
