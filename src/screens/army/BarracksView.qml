@@ -55,10 +55,11 @@ View {
                 text: view.queue.TotalWaitTimeText || "Finish"
                 onClicked: view.vm.OnSpeedUpButtonClicked()
                 price: PriceTag {
-                    visible: view.vm.RuneCost > 0
-                    icon: "rune-stone"
-                    tint: Theme.runes
-                    text: Adapters.IntToCondensedNumberString(view.vm.RuneCost)
+                    readonly property bool isFree: view.vm.RuneCost === 0
+
+                    icon: isFree ? "present" : "rune-stone"
+                    tint: isFree ? Theme.go : Theme.runes
+                    text: isFree ? Texts.of("Free") : Adapters.IntToCondensedNumberString(view.vm.RuneCost)
                 }
 
                 AlertIconView { vm: view.vm.RuneRecruitButtonAlertIcon; anchors.right: parent.right }

@@ -67,18 +67,18 @@ View {
                 width: parent.width
                 text: view.vm.SearchBarText
                 usable: view.vm.SearchButtonInteractable
-                searching: view.vm.IsSearching
                 onEdited: text => view.vm.SearchBarText = text
                 onSearched: view.vm.OnSearchButtonPressed()
             }
-            GameText {
+            LoadNotice {
                 visible: !view.vm.HasResults
-                y: line.height + (parent.height - line.height - height) / 2
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                text: Texts.of(view.vm.HasSearched ? "FriendsList.Popup.SearchList.NoResultsFound" : "FriendsList.Popup.SearchTab.KnowAFriend")
+                anchors.centerIn: list
+                isLoading: view.vm.IsSearching
+                emptyText: Texts.of(view.vm.HasSearched ? "FriendsList.Popup.SearchList.NoResultsFound" : "FriendsList.Popup.SearchTab.KnowAFriend")
             }
             ScrollList {
+                id: list
+
                 anchors.fill: parent
                 anchors.topMargin: line.height + Theme.gap
                 model: view.vm.PlayerSearchResults

@@ -52,15 +52,15 @@ void FriendsListPopupViewModel::Search(const QString& name) {
 void FriendsListPopupViewModel::OnSearchButtonPressed() {
     const QString name = GetSearchBarText();
     if (!GetSearchButtonInteractable() || name.compare(_lastSearch, Qt::CaseInsensitive) == 0) return;
+    ClearResults();
     _lastSearch = name;
-    _search.Renew();
     SetIsSearching(true);
     _needs.Friends.SearchForPlayer(name.toStdString())
         .Then(
             &_search,
             [this](const std::vector<Ref<SearchedPlayerItem>>& found) {
-                ShowResults(found);
                 AttributionEvents::Log("Friends.Search");
+                return ShowResults(found);
             },
             [this](const std::exception& error) {
                 _lastSearch.clear(); // the player may try again
@@ -71,18 +71,19 @@ void FriendsListPopupViewModel::OnSearchButtonPressed() {
 }
 
 // Friends need not be found.
-void FriendsListPopupViewModel::ShowResults(const std::vector<Ref<SearchedPlayerItem>>& found) {
-    _needs.Friends.GetFriends().Then(&_search, [this, found](const IFriendsProvider::Friends& friends) {
-        std::set<std::string> known;
-        for (const Ref<FriendItem>& item : friends) known.insert(item->UserName);
-        OwnedRows<SearchPlayerListEntryViewModel>::List rows;
-        for (const Ref<SearchedPlayerItem>& player : found)
-            if (!known.contains(player->UserName))
-                rows.push_back(MakeOwned<SearchPlayerListEntryViewModel>(*player, _needs.Entries));
-        PlayerSearchResults().Set(std::move(rows));
-        OnPropertyChanged("HasResults");
-        SetHasSearched(true);
-    });
+Promise<> FriendsListPopupViewModel::ShowResults(const std::vector<Ref<SearchedPlayerItem>>& found) {
+    return _needs.Friends.GetFriends().Then(
+        &_search, [this, found](const IFriendsProvider::Friends& friends) {
+            std::set<std::string> known;
+            for (const Ref<FriendItem>& item : friends) known.insert(item->UserName);
+            OwnedRows<SearchPlayerListEntryViewModel>::List rows;
+            for (const Ref<SearchedPlayerItem>& player : found)
+                if (!known.contains(player->UserName))
+                    rows.push_back(MakeOwned<SearchPlayerListEntryViewModel>(*player, _needs.Entries));
+            PlayerSearchResults().Set(std::move(rows));
+            OnPropertyChanged("HasResults");
+            SetHasSearched(true);
+        });
 }
 
 void FriendsListPopupViewModel::OnSendInviteButtonPressed() {
@@ -96,14 +97,18 @@ void FriendsListPopupViewModel::OnExitButtonPressed() {
 }
 
 void FriendsListPopupViewModel::ResetView() {
+    ClearResults();
+    SetSearchBarText("");
+    SetActiveTabIndex(0);
+}
+
+void FriendsListPopupViewModel::ClearResults() {
     _search.Renew();
-    SetIsSearching(false);
     _lastSearch.clear();
     PlayerSearchResults().Clear();
     OnPropertyChanged("HasResults");
     SetHasSearched(false);
-    SetSearchBarText("");
-    SetActiveTabIndex(0);
+    SetIsSearching(false);
 }
 
 } // namespace Palvo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Promise.h"
 #include "screens/social/SearchPlayerListEntryViewModel.h"
 #include "ui/AlertIconViewModel.h"
 #include "ui/OwnedRows.h"
@@ -44,7 +45,8 @@ public:
 
 private:
     void ResetView();
-    void ShowResults(const std::vector<Ref<SearchedPlayerItem>>& found);
+    void ClearResults();
+    Promise<> ShowResults(const std::vector<Ref<SearchedPlayerItem>>& found);
 
     const Needs _needs;
     const Owned<AlertIconViewModel> _inviteAlert;

@@ -73,6 +73,7 @@ View {
             }
             LoadNotice {
                 visible: ![players, empires, season, war].some(board => board.visible && board.count > 0)
+                anchors.centerIn: players
                 icon: "podium"
                 loading: view.vm.Loading
                 emptyText: Texts.of("Leaderboards.None")

@@ -7,7 +7,6 @@ Row {
     property alias text: field.text
     property alias placeholder: field.placeholder
     property bool usable: true
-    property bool searching: false // they may look for somebody else all the same
 
     signal edited(string text)
     signal searched
@@ -29,7 +28,7 @@ Row {
         width: 64
         height: 52
         wide: true
-        icon: root.searching ? "hourglass" : "magnifying-glass"
+        icon: "magnifying-glass"
         tint: Theme.map
         usable: root.usable
         onClicked: root.searched()

@@ -8,7 +8,7 @@ import QtQuick
 ResyncTimer {
     readonly property real secondsLeft: vm ? vm[property] : 0
     readonly property bool isOver: secondsLeft <= 0
-    readonly property string text: Adapters.TimeSpanToFriendlyString(Math.max(1, secondsLeft))
+    readonly property string text: Adapters.TimeSpanToFriendlyString(Math.max(1, secondsLeft)).replace(/ /g, "\u00a0") // on one line
 
     property: "SecondsLeft"
 }

@@ -8,7 +8,7 @@ View {
         icon: "crown"
         tint: Theme.gold
         tab: tabs.current
-        loading: view.vm.ShowJoinListRegion && view.vm.Loading.IsLoading
+        loading: view.vm.ShowJoinListRegion && view.vm.Loading.IsLoading && view.vm.InputSearchString === "" // a search leaves it as high as it is
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {
@@ -36,7 +36,6 @@ View {
                 width: parent.width
                 placeholder: "Search for an empire"
                 text: view.vm.InputSearchString
-                searching: view.vm.IsSearching
                 onEdited: text => view.vm.InputSearchString = text
                 onSearched: view.vm.OnSearchButtonPressed()
             }

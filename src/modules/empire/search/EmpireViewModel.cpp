@@ -30,43 +30,40 @@ void EmpireViewModel::ShowTab(bool isJoin) {
 }
 
 void EmpireViewModel::GetEmpireRecommendations() {
-    _question.Renew();
-    _hasSearched = false;
-    SetIsSearching(false);
+    _visit.Renew();
     SetInputSearchString("");
+    SetUpJoinableList(); // what was found by a name goes with it
     SetShowNoEmpireFoundInYourRegionMessage(false);
     _loading->Run([this](Owner* latest) {
-        return _needs.Empires.GetNotInEmpireInfo().Then(
-            latest,
-            [this](const Ref<EmpireRecommendationsRetrieve>& recommendations) {
-                _recommendations = recommendations;
-                _needs.Form.Setup(nullptr, recommendations);
-                if (!_hasSearched) SetUpJoinableList();
-            },
-            [this](const std::exception_ptr& error) {
-                TellThatNoneCame();
-                std::rethrow_exception(error);
-            });
+        return _needs.Empires.GetNotInEmpireInfo()
+            .Then(&_visit, // also while the player looks for an empire by its name
+                  [this](const Ref<EmpireRecommendationsRetrieve>& recommendations) {
+                      _recommendations = recommendations;
+                      _needs.Form.Setup(nullptr, recommendations);
+                  })
+            .Then(
+                latest, [this] { SetUpJoinableList(); },
+                [this](const std::exception_ptr& error) {
+                    _needs.Notices.Show("Empire.CouldNotLoadList",
+                                        "The Empires could not be loaded. Please try again.");
+                    std::rethrow_exception(error);
+                });
     });
-}
-
-void EmpireViewModel::TellThatNoneCame() {
-    _needs.Notices.Show("Empire.CouldNotLoadList", "The Empires could not be loaded. Please try again.");
 }
 
 void EmpireViewModel::SetUpJoinableList() {
     SetShowNoEmpiresFoundMessage(false);
-    if (!_recommendations) return;
+    if (!_recommendations) return Show({});
     Show(_recommendations->RecommendedEmpires);
     SetShowNoEmpireFoundInYourRegionMessage(_recommendations->RecommendedEmpires.empty());
     if (!GetShowNoEmpireFoundInYourRegionMessage()) return;
     const auto& settings = _recommendations->EmpireSettings;
     const bool isState = settings && settings->RegionType == EmpireRegionTypeEnum::State;
-    GetTextOr(_needs.Texts, &_question,
+    GetTextOr(_needs.Texts, this,
               std::string(isState ? "Empire.NoRegionFoundState" : "Empire.NoRegionFoundCountry"),
               std::string("No Empires have been established yet in your ") + (isState ? "state" : "country") +
                   ".\n\nCreate one and be the first!")
-        .Then(&_question,
+        .Then(this,
               [this](const std::string& text) { SetNoEmpireInRegionText(QString::fromStdString(text)); });
 }
 
@@ -85,23 +82,21 @@ void EmpireViewModel::Show(const std::vector<Ref<EmpireSearchItem>>& empires) {
 }
 
 void EmpireViewModel::SearchForEmpire(const std::string& inputQuery) {
-    _question.Renew();
+    if (inputQuery.empty() && !_recommendations) return GetEmpireRecommendations();
     SetShowNoEmpiresFoundMessage(false);
-    _hasSearched = !inputQuery.empty();
-    SetIsSearching(_hasSearched);
-    if (!_hasSearched) return SetUpJoinableList();
-    _needs.Empires.SearchEmpire(inputQuery)
-        .Catch(&_question,
-               [this](const std::exception&) {
-                   TellThatNoneCame();
-                   return std::vector<Ref<EmpireSearchItem>>();
-               })
-        .Then(&_question, [this](const std::vector<Ref<EmpireSearchItem>>& found) {
-            SetIsSearching(false);
-            SetShowNoEmpireFoundInYourRegionMessage(false);
-            SetShowNoEmpiresFoundMessage(found.empty());
-            Show(found);
-        });
+    SetShowNoEmpireFoundInYourRegionMessage(false);
+    Show({});
+    _loading->Run([this, inputQuery](Owner* latest) {
+        if (inputQuery.empty()) {
+            SetUpJoinableList();
+            return Promise<>::Resolved();
+        }
+        return _needs.Empires.SearchEmpire(inputQuery)
+            .Then(latest, [this](const std::vector<Ref<EmpireSearchItem>>& found) {
+                SetShowNoEmpiresFoundMessage(found.empty());
+                Show(found);
+            });
+    });
 }
 
 void EmpireViewModel::OnExitButtonPressed() { _needs.Navigator.Home(); }

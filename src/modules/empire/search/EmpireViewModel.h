@@ -46,7 +46,6 @@ class EmpireViewModel final : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(JoinableEmpireEntryListViewModel, JoinableEmpireEntryList)
     QUIET_PROPERTY(QString, InputSearchString)
-    QUIET_PROPERTY(bool, IsSearching, false)
     QUIET_PROPERTY(bool, ShowNoEmpiresFoundMessage, false)
     QUIET_PROPERTY(bool, ShowNoEmpireFoundInYourRegionMessage, false)
     QUIET_PROPERTY(QString, NoEmpireInRegionText)
@@ -76,13 +75,11 @@ public:
 private:
     void ShowTab(bool isJoin);
     void SetUpJoinableList();
-    void TellThatNoneCame();
     void Show(const std::vector<Ref<EmpireSearchItem>>& empires);
 
     const Needs _needs;
     Ref<EmpireRecommendationsRetrieve> _recommendations; // or none
-    bool _hasSearched = false;                           // what is recommended comes too late then
-    Scope _question;                                     // only the last one fills the list
+    Scope _visit;                                        // an earlier one fills the form no more
 };
 
 } // namespace Palvo

@@ -20,6 +20,7 @@ View {
             border.color: Theme.paper
             border.width: 4
 
+            KeepClear { anchors.fill: parent }
             NumberAnimation on scale { running: view.isShown; from: 0.6; to: 1; duration: Theme.slow; easing.type: Easing.OutBack }
             NumberAnimation on opacity { running: view.isShown; from: 0; to: 1; duration: Theme.calm }
 

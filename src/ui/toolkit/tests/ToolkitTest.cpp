@@ -255,7 +255,7 @@ TEST_F(ToolkitViewsTest, CountdownsSayWhenItIsOver) {
     const auto page =
         Make("Item { id: page; property real rest: 90; readonly property string told: "
              "end.isOver ? 'Over' : end.text; Countdown { id: end; vm: page; property: 'rest' } }");
-    EXPECT_EQ(page->property("told"), "1m 30s");
+    EXPECT_EQ(page->property("told"), "1m\u00a030s");
     page->setProperty("rest", -1);
     EXPECT_EQ(page->property("told"), "Over");
 }

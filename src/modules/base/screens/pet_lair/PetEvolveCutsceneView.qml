@@ -18,6 +18,8 @@ View {
             font.pixelSize: 40
             fontSizeMode: Text.HorizontalFit
             text: view.hasEvolved ? "Level " + view.vm.PetLevel + "!" : "Something happens..."
+
+            KeepClear { anchors.fill: parent }
         }
     }
     Rectangle {
