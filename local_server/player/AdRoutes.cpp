@@ -25,14 +25,17 @@ bool IsForTrade(AdTypeEnum kind) {
            kind == AdTypeEnum::BoostExchangeCollection;
 }
 
-// A boost counts from when the ad was asked for.
+// A boost counts from when the ad was asked for, and so does the wait for the next tokens.
 void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now, DateTime askedForAt) {
     if (kind == AdTypeEnum::BoostTokenCollection && !player.LastExchangeId.empty()) {
         GiveAll(player, ItemTypeEnum::Token, i32(player.LastExchangeTokens * BonusOfAnAd));
         player.LastExchangeId.clear(); // once
     }
     if (IsForTrade(kind)) RewardTrade(player);
-    if (kind == AdTypeEnum::GenerateTokens) GiveAll(player, ItemTypeEnum::Token, TokensOfAnAd);
+    if (kind == AdTypeEnum::GenerateTokens && askedForAt >= player.TokenAdAt) {
+        GiveAll(player, ItemTypeEnum::Token, TokensOfAnAd);
+        player.TokenAdAt = askedForAt + RestOfTokenAds;
+    }
     if (kind == AdTypeEnum::GenerateOutpostCard) ++ItemOf(player, ItemTypeEnum::OutpostCommonCaller).Count;
     if (kind == AdTypeEnum::RechargePet) ItemOf(player, ItemTypeEnum::PetAlpha).ActiveAt = now;
     for (const auto& [ad, resource, length] : Boosts)
@@ -68,7 +71,7 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
     if (kind == AdTypeEnum::GenerateTokens) {
         if (call.Player.TokenAdAt > call.Now)
             throw Refusal(ErrorTypeEnum::AttemptingToWatchUnRespawnedGenerateTokensAdException);
-        response.RewardRespawnsAt = call.Player.TokenAdAt = call.Now + RestOfTokenAds;
+        response.RewardRespawnsAt = rewarded.TokenAdAt;
     }
     if (kind == AdTypeEnum::GenerateOutpostCard &&
         std::ranges::any_of(call.Player.Items, [](const InventoryItemProto& item) {

@@ -60,23 +60,43 @@ TEST_F(NewsOnServerTest, TellsOfAnAttackNowOrLater) {
     EXPECT_EQ(Heard, std::vector<std::string>{"push-device"});
 }
 
-TEST_F(NewsOnServerTest, PaysForEachAdOnce) {
-    const auto ad = Services.Resolve<IAdProvider>().GetAdBoost(AdTypeEnum::BoostTaxProduction);
-    Pass(1);
-    const auto confirm = [&](const std::string& player) {
-        const AdCallbackProto callback{player, ad.Value()->AdInstanceId};
+struct AdsOnServerTest : NewsOnServerTest {
+    Promise<Ref<AdInstance>> Ask(AdTypeEnum type) {
+        const auto ad = Services.Resolve<IAdProvider>().GetAdBoost(type);
+        Pass(1);
+        return ad;
+    }
+    int Confirm(const std::string& player, const AdInstance& ad) {
+        const AdCallbackProto callback{player, ad.AdInstanceId};
         return Routes
             .Answer({.Method = "GET",
                      .Path = "api/ad/tapdaq/instance",
                      .Query = {{"payload", Palvo::ToBase64(Serializer::Serialize(callback))}}})
             .Status;
-    };
+    }
+};
+
+TEST_F(AdsOnServerTest, PaysForEachAdOnce) {
+    const Ref<AdInstance> ad = Ask(AdTypeEnum::BoostTaxProduction).Value();
     EXPECT_TRUE(Player.Boosts.empty());
-    EXPECT_EQ(confirm(Mossgate.Id), 409);
-    EXPECT_EQ(confirm(Player.Id), 200);
-    EXPECT_EQ(confirm(Player.Id), 409);
+    EXPECT_EQ(Confirm(Mossgate.Id, *ad), 409);
+    EXPECT_EQ(Confirm(Player.Id, *ad), 200);
+    EXPECT_EQ(Confirm(Player.Id, *ad), 409);
     ASSERT_EQ(Player.Boosts.size(), 1u);
-    EXPECT_EQ(Player.Boosts[0].BoostEndAt, ad.Value()->TaxBoostEndAt);
+    EXPECT_EQ(Player.Boosts[0].BoostEndAt, ad->TaxBoostEndAt);
+}
+
+// The answer to the first request may have been lost.
+TEST_F(AdsOnServerTest, LetsPlayersWaitForTokensOnceTheyHaveSome) {
+    const i32 before = AmountOf(Player, ItemTypeEnum::Token);
+    const Ref<AdInstance> first = Ask(AdTypeEnum::GenerateTokens).Value();
+    const Ref<AdInstance> second = Ask(AdTypeEnum::GenerateTokens).Value();
+    Confirm(Player.Id, *second);
+    const i32 after = AmountOf(Player, ItemTypeEnum::Token);
+    EXPECT_GT(after, before);
+    EXPECT_TRUE(Ask(AdTypeEnum::GenerateTokens).IsRejected());
+    Confirm(Player.Id, *first);
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Token), after);
 }
 
 } // namespace

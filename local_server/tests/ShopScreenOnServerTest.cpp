@@ -147,6 +147,9 @@ TEST_F(ShopScreenOnServerTest, GivesDealsAwayOnce) {
         Pass(2);
         return Shop.DailyDealEntries()[deal].GetIsBought();
     };
+    int thanks = 0;
+    QObject::connect(Shop.GetValidatingSubViewModel(), &InAppPurchaseValidatingSubViewModel::triggerThanks,
+                     [&thanks] { ++thanks; });
     const i32 runes = AmountOf(Player, ItemTypeEnum::Rune);
     const u32 speedUps = Count(ItemTypeEnum::SpeedupTimerUncommon);
     EXPECT_TRUE(take(0));
@@ -163,7 +166,12 @@ TEST_F(ShopScreenOnServerTest, GivesDealsAwayOnce) {
     EXPECT_FALSE(take(1));
     EXPECT_EQ(Count(ItemTypeEnum::FreezeSpell), spells);
     Ads.IsWatched = true;
+    const auto tell = std::exchange(Ads.TellServer, [](const std::string&) {}); // it hears of it too late
+    EXPECT_FALSE(take(1));
+    EXPECT_EQ(thanks, 1);
+    Ads.TellServer = tell;
     EXPECT_TRUE(take(1));
+    EXPECT_EQ(thanks, 2);
     EXPECT_EQ(Count(ItemTypeEnum::FreezeSpell), spells + 2);
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes);
 

@@ -12,6 +12,7 @@ public:
     ~CommandNews();
     CommandNews(const CommandNews&) = delete;
 
+    Event<> InDoubt;       // nobody knows yet whether one was carried out
     Event<> DoneAfterAll;  // one was carried out, though the player was told that it had failed
     Event<> StillUnderWay; // the player has pressed again, and for longer than two taps take
 

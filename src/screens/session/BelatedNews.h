@@ -6,8 +6,11 @@
 namespace Palvo {
 
 class ErrorNotices;
+class IGreatHallProvider;
 class IPlayerInventory;
+class IPlayerProduction;
 class IPlayerProfile;
+class IShopProvider;
 struct RefreshBaseBuildingSignal;
 
 // Tells the player what becomes of a command that they sent a while ago: it is still under way when they
@@ -19,6 +22,9 @@ public:
         ErrorNotices& Notices;
         IPlayerInventory& Inventory;
         IPlayerProfile& Profile;
+        IShopProvider& Shop;
+        IGreatHallProvider& GreatHall;
+        IPlayerProduction& Production;
         Palvo::RefreshBaseBuildingSignal& RefreshBaseBuildingSignal;
     };
     explicit BelatedNews(const Needs& needs) : _needs(needs) {}

@@ -5,14 +5,15 @@ SlabButton {
     id: root
 
     required property var vm
+    readonly property bool waits: vm.WaitingForAd || vm.IsWatching
 
     wide: true
-    icon: vm.WaitingForAd ? "hourglass" : vm.AdNotFound ? "clockwise-rotation" : "clapperboard"
+    icon: waits ? "hourglass" : vm.AdNotFound ? "clockwise-rotation" : "clapperboard"
     tint: Theme.magic
-    usable: !vm.WaitingForAd && !vm.AdNotFound
+    usable: !waits && !vm.AdNotFound
     onRefused: vm.AdNotFound ? vm.OnRetryButtonPressed() : root.clicked()
     price: PriceTag {
         icon: ""
-        text: root.vm.WaitingForAd ? "Looking for an ad" : root.vm.AdNotFound ? "No ad: try again" : "Watch an ad"
+        text: root.waits ? "Looking for an ad" : root.vm.AdNotFound ? "No ad: try again" : "Watch an ad"
     }
 }

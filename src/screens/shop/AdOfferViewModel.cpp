@@ -23,8 +23,9 @@ void AdOfferViewModel::LookForAd() {
 }
 
 bool AdOfferViewModel::IsAdExpected() {
-    if (GetWaitingForAd()) _adNotices.Show("WaitingOnAd", "Waiting on ad");
-    return GetWaitingForAd();
+    const bool isExpected = GetWaitingForAd() || GetIsWatching();
+    if (isExpected) _adNotices.Show("WaitingOnAd", "Waiting on ad");
+    return isExpected;
 }
 
 } // namespace Palvo

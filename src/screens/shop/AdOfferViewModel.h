@@ -3,8 +3,6 @@
 #include "core/Promise.h"
 #include "engine/views/ViewModel.h"
 
-#include <utility>
-
 namespace Palvo {
 
 class ErrorNotices;
@@ -15,6 +13,7 @@ class AdOfferViewModel : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, WaitingForAd, false)
     QUIET_PROPERTY(bool, AdNotFound, false)
+    QUIET_PROPERTY(bool, IsWatching, false) // from the press until the ad is over: it is registered first
 public:
     AdOfferViewModel(IAdLoadVerificationService& verification, ErrorNotices& notices)
         : _verification(verification), _adNotices(notices) {}
@@ -23,18 +22,18 @@ public:
 
 protected:
     void LookForAd();
-    // Tells the player to wait if it still looks for one.
+    // Tells the player to wait if it still looks for one, or if one is about to begin.
     bool IsAdExpected();
     // One ad at a time, however often the player taps until it begins.
     template <class Watch> void WatchOnce(Watch watch) {
-        if (IsAdExpected() || std::exchange(_isWatching, true)) return;
-        watch().Finally(this, [this] { _isWatching = false; });
+        if (IsAdExpected()) return;
+        SetIsWatching(true);
+        watch().Finally(this, [this] { SetIsWatching(false); });
     }
 
 private:
     IAdLoadVerificationService& _verification;
     ErrorNotices& _adNotices;
-    bool _isWatching = false;
 };
 
 } // namespace Palvo

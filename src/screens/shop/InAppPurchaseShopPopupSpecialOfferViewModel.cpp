@@ -10,6 +10,7 @@
 #include "screens/shop/ReadyAd.h"
 #include "screens/shop/ShopRecords.h"
 #include "screens/shop/SkinFitting.h"
+#include "stores/Lists.h"
 #include "stores/PaidCommand.h"
 #include "stores/base/SetSkinPreviewSignal.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -180,14 +181,33 @@ Promise<Ref<ShopItemPurchase>> Popup::GetShopItem(const std::string& itemId, boo
     if (!isForAd) return _needs.Shop.Purchase(itemId);
     return FindReadyAd(_needs.Ads, _needs.Notices, this)
         .Then(this, [this, itemId] { return _needs.Shop.Purchase(itemId); })
-        .Then(this, [this, here = _needs.Ads.Here()](const Ref<ShopItemPurchase>& purchase) {
-            return _needs.Ads.ShowAd(purchase->AdInstanceId, here).Then(this, [this, purchase] {
-                // The server hears of it from the ad network.
-                _needs.Inventory.Setup();
-                _needs.Shop.Setup();
+        .Then(this,
+              [this, here = _needs.Ads.Here()](const Ref<ShopItemPurchase>& purchase) {
+                  // Without an ad it went through before.
+                  return (purchase->AdInstanceId.empty() ? Promise<>::Resolved()
+                                                         : _needs.Ads.ShowAd(purchase->AdInstanceId, here))
+                      .Then(this, [this, purchase] { return purchase; });
+              })
+        .Then(this, [this, itemId](const Ref<ShopItemPurchase>& purchase) {
+            _needs.Inventory.Setup();
+            return IsDealBought(itemId).Then(this, [purchase](bool isBought) {
+                if (!isBought) throw UserCanceledException(); // the player hears of it when it is
                 return purchase;
             });
         });
+}
+
+// The server hears of an ad from its network.
+Promise<bool> Popup::IsDealBought(const std::string& itemId) {
+    return _needs.Shop.Setup()
+        .Then(this, [this] { return _needs.Shop.GetDailyDeals(); })
+        .Then(
+            this,
+            [itemId](const IShopProvider::ShopItems& deals) {
+                const Ref<ShopItem>* deal = FindBy(deals, &ShopItem::ItemId, itemId);
+                return deal && (*deal)->LastPurchasedAt;
+            },
+            [](const std::exception&) { return false; });
 }
 
 void Popup::OpenCrate(const Ref<ShopItemPurchase>& purchase, const PlayerPlace& here) {

@@ -97,6 +97,7 @@ private:
     void BuyShopItem();
     // Pays for it, and shows the ad if it costs one.
     Promise<Ref<ShopItemPurchase>> GetShopItem(const std::string& itemId, bool isForAd);
+    Promise<bool> IsDealBought(const std::string& itemId);
     void OpenCrate(const Ref<ShopItemPurchase>& purchase, const PlayerPlace& here);
 
     const Needs _needs;

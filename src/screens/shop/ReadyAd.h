@@ -25,6 +25,13 @@ inline Promise<> FindReadyAd(IAdProvider& ads, ErrorNotices& notices, Owner* own
         });
 }
 
+// One ad for more production at a time, from the press until it is over. Else rejected with a
+// StillUnderWayException.
+template <class Watch> Promise<> WatchForBoost(IAdProvider& ads, Owner* owner, Watch watch) {
+    if (!ads.Boosts.Begin("boost")) return Promise<>::Rejected(StillUnderWayException());
+    return watch().Finally(owner, [&ads] { ads.Boosts.End("boost"); });
+}
+
 // Adds to what the player has just got, for an ad that is registered once there is one to show. Resolves with
 // whether they have watched it.
 template <class RegisterAd>

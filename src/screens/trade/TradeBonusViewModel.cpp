@@ -13,7 +13,7 @@ TradeBonusViewModel::TradeBonusViewModel(const Needs& needs)
 
 void TradeBonusViewModel::Show(ItemTypeEnum item, int count, RegisterAd registerAd) {
     _trade.Renew();
-    _isWatching = false;
+    SetIsWatching(false);
     _registerAd = std::move(registerAd);
     SetHasBonus(bool(_registerAd));
     SetCraftedItemType(int(item));
@@ -23,13 +23,14 @@ void TradeBonusViewModel::Show(ItemTypeEnum item, int count, RegisterAd register
 }
 
 void TradeBonusViewModel::OnAcceptWatchAdButtonPressed() {
-    if (!_registerAd || IsAdExpected() || std::exchange(_isWatching, true)) return;
+    if (!_registerAd || IsAdExpected()) return;
+    SetIsWatching(true);
     NoteBelongings(&_trade, _needs.Inventory)
         .Then(&_trade,
               [this](const AskForGains& askForGains) {
                   return WatchForBonus(_needs.Ads, _needs.Inventory, _needs.Notices, &_trade, _registerAd)
                       .Then(&_trade, [this, askForGains](bool isWatched) {
-                          _isWatching = false;
+                          SetIsWatching(false);
                           if (!isWatched) return; // the offer stays
                           _registerAd = nullptr;
                           SetHasBonus(false);
@@ -37,7 +38,7 @@ void TradeBonusViewModel::OnAcceptWatchAdButtonPressed() {
                           TellOf(askForGains);
                       });
               })
-        .Catch(&_trade, [this](const std::exception&) { _isWatching = false; });
+        .Catch(&_trade, [this](const std::exception&) { SetIsWatching(false); });
 }
 
 void TradeBonusViewModel::TellOf(const AskForGains& askForGains) {

@@ -49,7 +49,6 @@ private:
     const Needs _needs;
     RegisterAd _registerAd;
     Scope _trade; // the one on show
-    bool _isWatching = false;
 };
 
 } // namespace Palvo

@@ -154,7 +154,12 @@ IPetService::StatusPromise PetServiceBridge::FreeRecharge(PetTypeEnum petType) {
                         });
                 });
         });
-    // The server has learned of the ad meanwhile.
+    // The server has learned of the ad meanwhile, or tells later.
+    _freeRecharge.Renew();
+    CommandNews::Instance().DoneAfterAll.Subscribe(&_freeRecharge, [this, petType] {
+        _playerInventory.Setup().Then(
+            this, [this, petType] { Announce(petType, "FreeRecharge"); }, [](const std::exception&) {});
+    });
     return watched
         .Then(this, [this] { return _playerInventory.Setup().Catch(this, [](const std::exception&) {}); })
         .Then(this, [this, petType] { return Announce(petType, "FreeRecharge"); });

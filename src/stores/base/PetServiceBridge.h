@@ -63,6 +63,7 @@ private:
     IAdProvider& _adProvider;
     PaidCommand<> _changes{Commands};
     std::map<PetTypeEnum, Meal> _meals;
+    Scope _freeRecharge; // the last one, of which the server may hear late
 };
 
 } // namespace Palvo

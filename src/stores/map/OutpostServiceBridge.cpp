@@ -63,7 +63,10 @@ void OutpostServiceBridge::Setup(const Ref<PlayerOutpostsRetrieve>& playerOutpos
     _requiredGreatHallLevel = record.OutpostGhLevelRequired;
     _generateTokensAdRewardRespawnsAt.SetSilently(record.GenerateTokensAdRewardRespawnsAt);
     FinishSetup();
-    if (isKnown) AnnounceChanges(before);
+    if (isKnown) {
+        _generateTokensAdRewardRespawnsAt.Announce();
+        AnnounceChanges(before);
+    }
     GetIsOutpostsUnlocked().Then(this, [this](bool isUnlocked) {
         auto& changed = _greatHallProvider.OnGreatHallLevelChanged;
         if (!isUnlocked && !changed.IsSubscribed(this, &OutpostServiceBridge::OnGreatHallLevelChanged))
@@ -329,9 +332,7 @@ Promise<Ref<AdInstance>> OutpostServiceBridge::CreateGenerateTokensAd() {
                   return ad;
               })
         .Catch(this, [this](const std::exception_ptr& error) {
-            // The wait for the next one has begun with the request.
-            if (MayBeDone(error))
-                Setup().Then(this, [this] { _generateTokensAdRewardRespawnsAt.Announce(); });
+            if (MayBeDone(error)) Setup(); // the wait for the next one may have begun
             return Promise<Ref<AdInstance>>::Rejected(error);
         });
 }

@@ -5,6 +5,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/StateSignal.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <string>
@@ -33,6 +34,9 @@ class IAdProvider {
 public:
     virtual ~IAdProvider() = default;
     Event<> OnAdClosedHandler;
+    // Ads for more production. Several pages offer them, and the next one would take back what the last one
+    // promises.
+    UnderWay Boosts;
 
     virtual Promise<bool> HasAdReady() = 0;
     // Where the player is who asks for an ad: it is registered first, and not shown to one who has gone on.

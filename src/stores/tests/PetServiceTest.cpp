@@ -125,6 +125,9 @@ TEST_F(PetServiceTest, AnnouncesWhatACommandHasChanged) {
         return Promise<Ref<AdInstance>>::Rejected(HTTPErrorException(0, "No answer"));
     };
     EXPECT_EQ(Pets.FreeRecharge(Pet).Value()->ActiveAt, Time.Utc);
+    Inventory.Owned->ActiveAt = Time.Utc - TimeSpan::FromSeconds(60);
+    CommandNews::Instance().DoneAfterAll.Raise(); // the server hears of the ad late
+    EXPECT_EQ(Heard.back().Value()->ActiveAt, Inventory.Owned->ActiveAt);
 }
 
 // The server was silent when the pet was sent, and is asked again.

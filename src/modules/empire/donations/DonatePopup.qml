@@ -52,7 +52,7 @@ Popup {
     AdOfferButton {
         width: parent.width
         vm: root.vm
-        usable: !root.vm.WaitingForAd && !root.vm.GrayAdButton
+        usable: !waits && !root.vm.GrayAdButton
         text: root.vm.PlayerDonationAmount > 0 ? "Give " + Adapters.IntToNumberString(root.vm.ArrivingWithAdWatch) : root.vm.DonationAdBuff
         onClicked: root.vm.OnWatchAdButtonPressed()
     }

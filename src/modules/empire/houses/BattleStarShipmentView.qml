@@ -113,7 +113,7 @@ View {
             width: parent.width
             vm: view.wheel
             text: view.wheel.SpinsLeft > 1 ? "Spin again" : "Spin once more"
-            usable: view.wheel.CanSpin && view.wheel.SpinsLeft > 0 && !vm.WaitingForAd && !vm.AdNotFound
+            usable: view.wheel.CanSpin && view.wheel.SpinsLeft > 0 && !waits && !vm.AdNotFound
             onClicked: view.wheel.OnSpinButtonPressed()
         }
         SlabButton {

@@ -129,8 +129,10 @@ OutpostNoTokensPopupViewModel::OutpostNoTokensPopupViewModel(const Needs& needs)
         .Then(this, [this](const AdBonusTypeStats& bonus) { SetTokenRewardCount(int(bonus.BonusValue)); });
     needs.Outposts.GetGenerateTokensAdRewardRespawnsAt().Then(
         this, [this](DateTime date) { SetCanWatchAdAtTime(date); });
-    needs.Outposts.OnGenerateTokensAdRewardRespawnsAtUpdated.Subscribe(
-        this, [this](DateTime date) { SetCanWatchAdAtTime(date); });
+    needs.Outposts.OnGenerateTokensAdRewardRespawnsAtUpdated.Subscribe(this, [this](DateTime date) {
+        SetCanWatchAdAtTime(date);
+        OnPropertyChanged("SecondsLeft");
+    });
 }
 
 double OutpostNoTokensPopupViewModel::GetSecondsLeft() const {
@@ -165,7 +167,7 @@ Promise<> OutpostNoTokensPopupViewModel::Watch() {
                 AttributionEvents::Log("TokenAdWatched");
             },
             [this](const std::exception_ptr& error) {
-                OnPropertyChanged("SecondsLeft");
+                _needs.Outposts.Setup(); // the next one may wait no longer
                 return Promise<>::Rejected(error);
             })
         .Finally(this, [this] { _needs.Inventory.Setup(); }) // only the server knows what it brought

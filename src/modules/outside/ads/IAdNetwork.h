@@ -6,7 +6,8 @@
 
 namespace Palvo {
 
-// Shows videos that others pay for. One at a time is loaded, and shown.
+// Shows videos that others pay for. One at a time is loaded, and shown. A network that knows that the game's
+// server has yet to hear of one that was watched, and when it has, says so by CommandNews.
 class IAdNetwork {
 public:
     virtual ~IAdNetwork() = default;

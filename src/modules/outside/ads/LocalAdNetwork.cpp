@@ -7,13 +7,19 @@
 #include "foundation/Configuration.h"
 #include "modules/outside/ads/AdVerification.h"
 #include "modules/outside/ads/AdViewModel.h"
+#include "stores/CommandNews.h"
 
 namespace Palvo {
+namespace {
+
+constexpr float LongestConfirmation = 3; // seconds, for whoever has closed the ad
+
+} // namespace
 
 LocalAdNetwork::LocalAdNetwork(IHttpTransport& transport, AdVerification& verification, AdViewModel& page,
                                PromiseTimerRunner& timers)
     : _transport(transport), _verification(verification), _page(page), _timers(timers) {
-    _page.OnClosed.Subscribe(this, [this] { Hide(); });
+    _page.OnClosed.Subscribe(this, [this] { Close(); });
 }
 
 void LocalAdNetwork::Load() {
@@ -36,8 +42,11 @@ void LocalAdNetwork::Show(const std::string& payload) {
     _isOver = false;
     _timers.Wait(&_showing, AdViewModel::Length).Then(&_showing, [this, payload] {
         _isOver = true;
-        // Whoever closes the ad finds that the server knows of it, unless there is no answer.
-        Confirm(payload).Then(&_showing, [this] { Reward(); });
+        Confirm(payload).Then(this, [this, ad = _shown] {
+            if (ad != _shown) return CommandNews::Instance().DoneAfterAll.Raise();
+            Reward();
+            if (!_page.GetIsActive()) Hide();
+        });
     });
 }
 
@@ -54,7 +63,17 @@ void LocalAdNetwork::Reward() {
     OnRewarded.Raise();
 }
 
+// Whoever closes the ad finds that the server knows of it, unless there is no answer.
+void LocalAdNetwork::Close() {
+    if (!_isOver) return Hide();
+    _timers.Wait(&_showing, LongestConfirmation).Then(&_showing, [this] {
+        CommandNews::Instance().InDoubt.Raise();
+        Hide();
+    });
+}
+
 void LocalAdNetwork::Hide() {
+    ++_shown;
     _showing.Renew();
     Reward();
     OnHidden.Raise();

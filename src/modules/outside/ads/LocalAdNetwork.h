@@ -26,6 +26,7 @@ private:
     // Networks call the game's server until it answers.
     Promise<> Confirm(const std::string& payload);
     void Reward();
+    void Close();
     void Hide();
 
     IHttpTransport& _transport;
@@ -36,6 +37,7 @@ private:
     bool _isLoading = false;
     bool _willFail = false; // to show itself
     bool _isOver = false;   // and its reward is due
+    int _shown = 0;         // so many
     Scope _showing;
 };
 

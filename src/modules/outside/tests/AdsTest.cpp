@@ -9,6 +9,7 @@
 #include "modules/outside/ads/LocalAdNetwork.h"
 #include "modules/outside/ads/RewardedAdProvider.h"
 #include "protocol/messages/Shop.h"
+#include "stores/CommandNews.h"
 #include "ui/tests/FakeDialogService.h"
 #include "ui/tests/FakeSounds.h"
 
@@ -35,11 +36,13 @@ struct AdsTest : testing::Test {
     RewardedAdProvider Ads{Api, Network, Jwt, Sounds, Modules, Timers};
     HttpResponse Next{.Status = 200, .Body = "ready"};
     std::vector<std::string> Confirmed; // payloads
+    bool IsServerSilent = false;
 
     AdsTest() {
         Transport.Respond = [this](const HttpRequest& request) {
             const size_t payload = request.Url.find("payload=");
             if (payload == std::string::npos) return Next;
+            if (IsServerSilent) return HttpResponse{.Status = 503};
             Confirmed.push_back(request.Url.substr(payload + 8));
             return HttpResponse{.Status = 200};
         };
@@ -96,6 +99,31 @@ TEST_F(AdsTest, AreNotShownToWhoHasGoneOn) {
     EXPECT_FALSE(Page.GetIsActive());
     Ads.ShowAd("ad-2", Ads.Here());
     EXPECT_TRUE(Page.GetIsActive());
+}
+
+// Whoever closes one finds what it has brought, or hears of it later.
+TEST_F(AdsTest, CountHoweverLateTheServerHearsOfThem) {
+    Scope player;
+    std::string news;
+    CommandNews::Instance().InDoubt.Subscribe(&player, [&] { news += "doubt "; });
+    CommandNews::Instance().DoneAfterAll.Subscribe(&player, [&] { news += "done "; });
+    for (const bool isSoon : {true, false}) {
+        news.clear();
+        IsServerSilent = true;
+        const auto show = Ads.ShowAd("ad-1", Ads.Here());
+        Pass(5);
+        Pass(1);
+        Page.OnCloseButtonPressed();
+        EXPECT_EQ(Outcome(show), "running");
+        IsServerSilent = !isSoon;
+        Pass(2);
+        EXPECT_EQ(Outcome(show), isSoon ? "watched" : "running");
+        Pass(1);
+        EXPECT_EQ(Outcome(show), "watched");
+        IsServerSilent = false;
+        Pass(3);
+        EXPECT_EQ(news, isSoon ? "" : "doubt done ");
+    }
 }
 
 TEST_F(AdsTest, AreAskedForLessAndLessOften) {

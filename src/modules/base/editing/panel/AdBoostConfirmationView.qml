@@ -28,7 +28,11 @@ View {
             spacing: Theme.gap
 
             SlabButton { text: Texts.of("Cancel"); tint: Theme.battle; onClicked: view.vm.OnClickCancel() }
-            SlabButton { text: Texts.of("AdBoost.Watch"); onClicked: view.vm.OnClickConfirmation() }
+            SlabButton {
+                text: Texts.of("AdBoost.Watch")
+                usable: !view.vm.IsWatching
+                onClicked: view.vm.OnClickConfirmation()
+            }
         }
     }
 }

@@ -3,11 +3,13 @@
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+#include "stores/shop/IAdProvider.h"
 
 namespace Palvo {
 
-AdBoostConfirmationViewModel::AdBoostConfirmationViewModel(BaseViewStateSignal& stateSignal)
+AdBoostConfirmationViewModel::AdBoostConfirmationViewModel(BaseViewStateSignal& stateSignal, IAdProvider& ads)
     : _stateSignal(stateSignal) {
+    ads.Boosts.Show(this, [this](bool isWatching) { SetIsWatching(isWatching); });
     stateSignal.Subscribe(this, [this](BaseViewState state) {
         if (state == BaseViewState::BuildMenu || state == BaseViewState::EditingBase) _cameFrom = state;
     });

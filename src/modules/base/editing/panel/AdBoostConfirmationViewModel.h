@@ -8,13 +8,15 @@
 namespace Palvo {
 
 class BaseViewStateSignal;
+class IAdProvider;
 
 // Offers more of a resource for a while, for watching an ad.
 class AdBoostConfirmationViewModel final : public ViewModel, public IAdBoostConfirmation {
     Q_OBJECT
-    QUIET_PROPERTY(int, Resource) // ResourceItemTypeEnum
+    QUIET_PROPERTY(int, Resource)           // ResourceItemTypeEnum
+    QUIET_PROPERTY(bool, IsWatching, false) // or about to
 public:
-    explicit AdBoostConfirmationViewModel(BaseViewStateSignal& stateSignal);
+    AdBoostConfirmationViewModel(BaseViewStateSignal& stateSignal, IAdProvider& ads);
 
     void SetAdBoostResource(ResourceItemTypeEnum resource) override { SetResource(int(resource)); }
     void OnOpened();

@@ -28,16 +28,16 @@ ProductionAdBoost::ProductionAdBoost(EditBuildingViewModel& panel, IAdBoostConfi
 }
 
 void ProductionAdBoost::OnConfirmed(ResourceItemTypeEnum resource) {
-    if (std::exchange(_isWatching, true)) return; // a second ad would take back what the first one promises
-    FindReadyAd(_ads, _notices, this)
-        .Then(this,
-              [this, resource] {
-                  if (_panel.GetAdBoostEndsAt() < PalvoTime::UtcNow()) return Watch(resource);
-                  _notices.Show("ProductionAlreadyBoosted", "Production Already Boosted!");
-                  return Promise<>::Resolved();
-              })
-        .Catch(this, [](const UserCanceledException&) {})
-        .Finally(this, [this] { _isWatching = false; });
+    WatchForBoost(_ads, this, [this, resource] {
+        return FindReadyAd(_ads, _notices, this)
+            .Then(this,
+                  [this, resource] {
+                      if (_panel.GetAdBoostEndsAt() < PalvoTime::UtcNow()) return Watch(resource);
+                      _notices.Show("ProductionAlreadyBoosted", "Production Already Boosted!");
+                      return Promise<>::Resolved();
+                  })
+            .Catch(this, [](const UserCanceledException&) {});
+    });
 }
 
 Promise<> ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {

@@ -46,7 +46,6 @@ private:
     BaseViewStateSignal& _stateSignal;
     UpdatedActiveBoostsSignal& _boostsUpdated;
     ErrorNotices& _notices;
-    bool _isWatching = false;
 };
 
 } // namespace Palvo

@@ -194,7 +194,8 @@ TEST_F(EditPanelTest, ShowsAnAdForMoreProduction) {
     struct Ads : IAdProvider {
         bool IsReady = false;
         Promise<bool> HasAdReady() override { return Promise<bool>::Resolved(IsReady); }
-        Promise<> ShowAd(const std::string&, const PlayerPlace&) override { return Promise<>::Resolved(); }
+        Promise<> Watched;
+        Promise<> ShowAd(const std::string&, const PlayerPlace&) override { return Watched; }
         Promise<AdBonusTypeStats> GetAdBonusTypeStats(AdTypeEnum) override { return {}; }
         Promise<> Setup() override { return {}; }
         void Setup(const OrderedMap<AdTypeEnum, AdBonusTypeStats>&) override {}
@@ -228,6 +229,10 @@ TEST_F(EditPanelTest, ShowsAnAdForMoreProduction) {
     EXPECT_EQ(Dialogs.LastMessage, "Ad not ready!");
     ads.IsReady = true;
     confirm();
+    const auto page = Services.Create<AdBoostConfirmationViewModel>(); // which comes later
+    EXPECT_TRUE(page->GetIsWatching());
+    ads.Watched.Resolve();
+    EXPECT_FALSE(page->GetIsWatching());
     EXPECT_EQ(States.back(), State::PlayerBaseView);
     EXPECT_EQ(Panel.GetAdBoostEndsAt(), DateTime(2026, 1, 2));
     // What was boosted before is so only once.

@@ -11,9 +11,8 @@
 namespace Palvo {
 
 Promise<> TaxBoostAd::Watch() {
-    if (std::exchange(_isWatching, true)) return Promise<>::Rejected(StillUnderWayException());
-    return FindReadyAd(_ads, _notices, this).Then(this, [this] { return Boost(); }).Finally(this, [this] {
-        _isWatching = false;
+    return WatchForBoost(_ads, this, [this] {
+        return FindReadyAd(_ads, _notices, this).Then(this, [this] { return Boost(); });
     });
 }
 

@@ -29,7 +29,6 @@ private:
     IGreatHallProvider& _greatHall;
     IPlayerProduction& _production;
     ErrorNotices& _notices;
-    bool _isWatching = false;
 };
 
 } // namespace Palvo

@@ -5,6 +5,7 @@
 #include "foundation/contracts/ClientExceptions.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/screens/great_hall/TaxBoostAd.h"
+#include "stores/UnderWay.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -15,10 +16,12 @@
 
 namespace Palvo {
 
-TaxCollectionAlertViewModel::TaxCollectionAlertViewModel(
-    IGreatHallProvider& greatHallProvider, BaseViewStateSignal& baseViewStateSignal, TaxBoostAd& boostAd,
-    ICountLerpController& countLerpController, IPlayerInventory& playerInventory, ErrorNotices& notices,
-    IPlayerProduction& production)
+TaxCollectionAlertViewModel::TaxCollectionAlertViewModel(IGreatHallProvider& greatHallProvider,
+                                                         BaseViewStateSignal& baseViewStateSignal,
+                                                         TaxBoostAd& boostAd,
+                                                         ICountLerpController& countLerpController,
+                                                         IPlayerInventory& playerInventory,
+                                                         ErrorNotices& notices, IPlayerProduction& production)
     : _greatHallProvider(greatHallProvider), _baseViewStateSignal(baseViewStateSignal), _boostAd(boostAd),
       _countLerpController(countLerpController), _playerInventory(playerInventory), _notices(notices),
       _production(production) {
@@ -61,6 +64,7 @@ void TaxCollectionAlertViewModel::WatchAd() {
     _boostAd.Watch()
         .Then(this, [this] { Close(); })
         .Catch(this, [this](const UserCanceledException&) { SetHasCollected(false); })
+        .Catch(this, [this](const StillUnderWayException&) { SetHasCollected(false); })
         .Catch(this, [this](const std::exception&) {
             _playerInventory.Setup();
             Close();

@@ -79,7 +79,7 @@ View {
                         icon: "clapperboard"
                         tint: Theme.magic
                         text: view.vm.TaxesBoosted ? "Boosted" : "Boost"
-                        usable: !view.vm.TaxesBoosted
+                        usable: !view.vm.TaxesBoosted && !view.vm.IsWatchingAd
                         onClicked: view.vm.OnWatchAdButtonPressed()
                     }
                 }

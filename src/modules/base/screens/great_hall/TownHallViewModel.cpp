@@ -12,6 +12,7 @@
 #include "stores/Lists.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "stores/shop/IAdProvider.h"
 #include "ui/ErrorNotices.h"
 #include "ui/TutorialArrow.h"
 #include "ui/contracts/ICountLerpController.h"
@@ -42,6 +43,7 @@ TownHallViewModel::TownHallViewModel(const Needs& needs)
                                      &hall.OnNextTaxBoostAvailableAtChanged})
         changed->Subscribe(this, read);
     ReadGreatHall();
+    needs.Ads.Boosts.Show(this, [this](bool isWatching) { SetIsWatchingAd(isWatching); });
     needs.Inventory.OnResourceItemsChanged.Subscribe(this, &TownHallViewModel::OnResourcesChanged);
     needs.Inventory.GetResourceItems().Then(
         this, [this](const std::vector<Resource>& resources) { OnResourcesChanged(resources); });

@@ -19,6 +19,7 @@ class BaseViewStateSignal;
 class CitizenCollectionViewModel;
 class ErrorNotices;
 class GreatHallAlertViewModel;
+class IAdProvider;
 class ICountLerpController;
 class IGreatHallProvider;
 class IPlayerInventory;
@@ -45,6 +46,7 @@ class TownHallViewModel final : public ViewModel, public ITickable {
     QUIET_PROPERTY(bool, CanCollectTax, false)
     COMPUTED(bool, TaxesBoosted)
     COMPUTED(QString, TaxBoostTimeLeftText)
+    QUIET_PROPERTY(bool, IsWatchingAd, false)                         // or about to
     PROPERTY(Palvo::AlertIconViewModel*, ClaimCitizenButtonAlertIcon) // lit by tutorials
 public:
     struct Needs {
@@ -53,6 +55,7 @@ public:
         IPlayerInventory& Inventory;
         IGreatHallProvider& GreatHall;
         TaxBoostAd& BoostAd;
+        IAdProvider& Ads;
         GreatHallAlertViewModel& Alert;
         CitizenCollectionViewModel& Collection;
         ErrorNotices& Notices;

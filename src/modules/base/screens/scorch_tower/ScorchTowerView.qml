@@ -56,7 +56,7 @@ View {
                     icon: "wood-pile"
                     tint: Theme.build
                     text: "+" + view.vm.StandardDefenseHourCount + " hours"
-                    usable: view.vm.LogCount >= view.vm.LogsNeededToActivate
+                    usable: !view.vm.IsRefilling && view.vm.LogCount >= view.vm.LogsNeededToActivate
                     onClicked: view.vm.OnRefillButtonPressed()
                     onRefused: view.vm.OnRefillButtonPressed()
                     price: PriceTag {
@@ -73,6 +73,7 @@ View {
                     icon: "clapperboard"
                     tint: Theme.magic
                     text: "+" + view.vm.AdBoostHourCount + " hours"
+                    usable: !view.vm.IsRefilling
                     onClicked: view.vm.OnAdButtonPressed()
                     price: PriceTag { icon: ""; text: "Watch an ad" }
                 }

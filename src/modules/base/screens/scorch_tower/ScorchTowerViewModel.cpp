@@ -72,11 +72,16 @@ bool ScorchTowerViewModel::CanRefill() {
     return false;
 }
 
+template <class Action> void ScorchTowerViewModel::RefillBy(Action action) {
+    SetIsRefilling(true);
+    action().Finally(this, [this] { SetIsRefilling(false); });
+}
+
 void ScorchTowerViewModel::OnRefillButtonPressed() {
-    if (_refill.IsUnderWay() || !CanRefill()) return;
+    if (GetIsRefilling() || !CanRefill()) return;
     const auto* cost = _tower->SpecialDefenseItemCost.Find(_tower->BuildingLevel);
     if (!cost) return;
-    _refill.Run(this, [this, cost] {
+    RefillBy([this, cost] {
         return _needs.Inventory.CanAfford(*cost).Then(this, [this](bool canAfford) {
             if (canAfford) return Refill(false);
             _needs.Notices.ShowItem("NeedMore", "Need more {0}!", ItemTypeEnum::FireWood);
@@ -86,8 +91,8 @@ void ScorchTowerViewModel::OnRefillButtonPressed() {
 }
 
 void ScorchTowerViewModel::OnAdButtonPressed() {
-    if (_refill.IsUnderWay() || !CanRefill()) return;
-    _refill.Run(this, [this] {
+    if (GetIsRefilling() || !CanRefill()) return;
+    RefillBy([this] {
         return FindReadyAd(_needs.Ads, _needs.Notices, this)
             .Then(this, [this] { return Refill(true); })
             .Catch(this, [](const UserCanceledException&) {});

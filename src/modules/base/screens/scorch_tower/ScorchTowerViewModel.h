@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/DateTime.h"
+#include "core/Promise.h"
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
 #include "modules/base/contracts/BaseViewState.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
-#include "stores/Store.h"
 
 namespace Palvo::inline Api::inline Poco {
 struct InventoryItem;
@@ -26,6 +26,7 @@ class ScorchTowerViewModel final : public ViewModel, public IBuildingScreens {
     QUIET_PROPERTY(int, LogsNeededToActivate, 0)
     QUIET_PROPERTY(int, StandardDefenseHourCount, 0) // that the logs bring
     QUIET_PROPERTY(int, AdBoostHourCount, 0)
+    QUIET_PROPERTY(bool, IsRefilling, false)
     COMPUTED(bool, IsActive)
     COMPUTED(double, SecondsLeft)
 public:
@@ -49,6 +50,7 @@ private:
     void ShowTower(const Ref<ParcelBuilding>& tower);
     void CountLogs(const std::vector<InventoryItem>& items);
     bool CanRefill();
+    template <class Action> void RefillBy(Action action); // one at a time
     Promise<> Refill(bool withAd);
 
     const Needs _needs;
@@ -56,7 +58,6 @@ private:
     Ref<ParcelBuilding> _tower; // the same in the base that is loaded
     DateTime _burnsUntil;
     BaseViewState _exit = BaseViewState::PlayerBaseView;
-    SharedRequest _refill; // one at a time
 };
 
 } // namespace Palvo
