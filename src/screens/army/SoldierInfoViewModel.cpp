@@ -190,9 +190,10 @@ void SoldierInfoViewModel::OnUpgradeButtonPressed() {
                   else
                       UpdateUpgrade(); // of another one, to whom the player has gone on
               })
-        .Catch(this, [this](const std::exception& error) {
+        .Catch(this, [this](const std::exception_ptr& error) {
             Log::Exception(error, "SoldierInfoViewModel.OnUpgradeButtonPressed: Failed to upgrade Troop!");
             UpdateUpgrade();
+            _needs.Notices.ShowReason(error);
         });
 }
 
