@@ -47,6 +47,8 @@ bool SpeaksOfFailure(const std::string& notice) {
         [&](const QString& words) { return text.contains(words, Qt::CaseInsensitive); });
 }
 
+bool TellsOfLateSuccess(const std::string& notice) { return notice.find("after all") != notice.npos; }
+
 } // namespace
 
 Routine HurriedPlayer::Play(std::function<Routine()> toPage, std::string elsewhere, Trouble trouble) {
@@ -363,10 +365,7 @@ Routine HurriedPlayer::ReadNotices() {
     }
 }
 
-bool HurriedPlayer::WasDoneAfterAll() const {
-    return std::ranges::any_of(
-        _notices, [](const std::string& notice) { return notice.find("after all") != notice.npos; });
-}
+bool HurriedPlayer::WasDoneAfterAll() const { return std::ranges::any_of(_notices, TellsOfLateSuccess); }
 
 void HurriedPlayer::Judge(const std::string& pressed) {
     const int allowed = WasDoneAfterAll() ? 2 : 1; // whoever has read that pays anew
@@ -377,9 +376,11 @@ void HurriedPlayer::Judge(const std::string& pressed) {
         if (times > allowed)
             Note(pressed + " was carried out " + std::to_string(times) + " times: " + command);
     }
-    for (const std::string& notice : _notices)
+    for (const std::string& notice : _notices) {
+        if (TellsOfLateSuccess(notice)) break; // what follows is about the next press
         if (isDone && SpeaksOfFailure(notice))
             Note(pressed + " was carried out, and the player read: " + notice);
+    }
 }
 
 void HurriedPlayer::Note(const std::string& fault) {

@@ -29,16 +29,24 @@ public:
     void ShowReason(const std::exception_ptr& error,
                     const std::string& builtIn = "This could not be saved. Please try again.",
                     float seconds = UsualSeconds) {
-        try {
-            std::rethrow_exception(error);
-        } catch (const StillUnderWayException&) {
-        } catch (const InDoubtException&) {
-            ShowDoubt();
-        } catch (const ApiResponseException& refusal) {
-            Show("ErrorTypeEnum." + std::to_string(int32_t(refusal.ApiErrorType)), builtIn, seconds);
-        } catch (...) {
-            Show("ChangeNotSaved", builtIn, seconds);
-        }
+        const ApiResponseException* refusal = RefusalIn(error);
+        ShowFailure(error,
+                    refusal ? "ErrorTypeEnum." + std::to_string(int32_t(refusal->ApiErrorType))
+                            : "ChangeNotSaved",
+                    builtIn, seconds);
+    }
+    // The page's own text for a failure, if it is one.
+    void ShowFailure(const std::exception_ptr& error, const std::string& key, const std::string& builtIn,
+                     float seconds = UsualSeconds) {
+        if (IsStillUnderWay(error)) return;
+        IsInDoubt(error) ? ShowDoubt() : Show(key, builtIn, seconds);
+    }
+    void ShowUnopenedChest(const std::exception_ptr& error) {
+        ShowFailure(error, "ChestNotOpened", "The chest could not be opened. Please try again.");
+    }
+    // For what the player may collect again at any time, so that nobody finds out whether it came.
+    void ShowWhyNothingCame(const std::exception_ptr& error) {
+        RefusalIn(error) ? ShowReason(error) : Show("NoAnswer", "There was no answer. Please try again.");
     }
     // It may have been saved: whoever sent it goes on asking, and tells.
     void ShowDoubt() { Show("ChangeInDoubt", "There was no answer. You will hear if this went through.", 3); }

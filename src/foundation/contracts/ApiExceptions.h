@@ -75,6 +75,16 @@ struct InDoubtException : HTTPErrorException {
     explicit InDoubtException(const std::string& message) : HTTPErrorException(0, message) {}
 };
 
+inline bool IsInDoubt(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const InDoubtException&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
 // Whether the player had too little to pay with. Builders and room are no payment: they also lack once the
 // server has begun with what was asked for.
 bool IsForTooLittle(ErrorTypeEnum refusal);

@@ -181,8 +181,8 @@ void BuyCardViewModel::Draw(size_t count, int price, bool isFree,
         .Catch(this,
                [this](const std::exception& error) {
                    Log::Exception(error, "BuyCardViewModel.Draw()");
-                   _needs.Notices.Show("UI.BuyCardViewModel.BuyCardFailure",
-                                       "Cannot draw a card at the moment. Try again later");
+                   _needs.Notices.ShowFailure(std::current_exception(), "UI.BuyCardViewModel.BuyCardFailure",
+                                              "Cannot draw a card at the moment. Try again later");
                })
         .Catch(this, [](const StillUnderWayException&) {});
 }

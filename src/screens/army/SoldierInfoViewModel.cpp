@@ -58,6 +58,18 @@ const std::vector<Word> attackWords = {
 
 } // namespace
 
+SoldierInfoViewModel::SoldierInfoViewModel(const Needs& needs) : _needs(needs) {
+    needs.Armory.OnChanged.Subscribe(this, &SoldierInfoViewModel::NoteLevel);
+}
+
+// An upgrade that went through after all: the next one has another price.
+void SoldierInfoViewModel::NoteLevel() {
+    const TroopUnit* now = _needs.Armory.StatsOf(_troop.TroopType);
+    if (_isUpgrading || !now || int(_needs.Armory.LevelOf(_troop.TroopType)) == GetCurrentLevel()) return;
+    _troop = *now;
+    Refresh(GetShowUpgrade());
+}
+
 void SoldierInfoViewModel::OpenPageOf(const TroopUnit& troop, bool withUpgrade) {
     _troop = troop;
     _needs.Navigator.Open(withUpgrade ? "TroopUpgrade" : "SoldierInfo");
@@ -190,9 +202,10 @@ void SoldierInfoViewModel::OnUpgradeButtonPressed() {
                   else
                       UpdateUpgrade(); // of another one, to whom the player has gone on
               })
-        .Catch(this, [this](const std::exception& error) {
+        .Catch(this, [this](const std::exception_ptr& error) {
             Log::Exception(error, "SoldierInfoViewModel.OnUpgradeButtonPressed: Failed to upgrade Troop!");
             UpdateUpgrade();
+            _needs.Notices.ShowReason(error);
         });
 }
 

@@ -72,7 +72,7 @@ public:
         Palvo::Navigator& Navigator;
         TroopUpgradingViewModel& TroopUpgrading;
     };
-    explicit SoldierInfoViewModel(const Needs& needs) : _needs(needs) {}
+    explicit SoldierInfoViewModel(const Needs& needs);
 
     void OpenPageOf(const TroopUnit& troop, bool withUpgrade = false);
     // Shows the troop as it is now, with or without its next level.
@@ -82,6 +82,7 @@ public:
     Q_INVOKABLE void OnUpgradeNotAvailablePressed();
 
 private:
+    void NoteLevel();
     void UpdateTexts();
     void UpdateUpgrade();
     void ShowCutscene(const InventoryItem& card);

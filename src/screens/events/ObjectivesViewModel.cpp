@@ -156,10 +156,7 @@ void ObjectivesViewModel::OnObjectiveAwardPressed() {
     };
     AwaitCrate(_needs.Crates, _needs.Navigator, this, TileEntityTypeEnum::EpicLootCrate, "ObjectiveLootCrate",
                collect)
-        .Catch(this, [this](const InDoubtException&) { _needs.Notices.ShowDoubt(); })
-        .Catch(this, [this](const std::exception&) {
-            _needs.Notices.Show("ChestNotOpened", "The chest could not be opened. Please try again.");
-        });
+        .Catch(this, [this](const std::exception_ptr& error) { _needs.Notices.ShowUnopenedChest(error); });
 }
 
 void ObjectivesViewModel::OnExitButtonPressed() {

@@ -4,13 +4,15 @@
 #include "core/Log.h"
 #include "stores/PaidCommand.h"
 #include "stores/events/IQuestsProvider.h"
+#include "ui/ErrorNotices.h"
 
 #include <algorithm>
 
 namespace Palvo {
 
-QuestListEntryViewModel::QuestListEntryViewModel(const Ref<QuestItem>& quest, IQuestsProvider& quests)
-    : _quests(quests) {
+QuestListEntryViewModel::QuestListEntryViewModel(const Ref<QuestItem>& quest, IQuestsProvider& quests,
+                                                 ErrorNotices& notices)
+    : _quests(quests), _notices(notices) {
     Setup(quest);
     quests.Claims.Show(this, [this](bool) { SetIsClaiming(_quests.Claims.Has(ToString(_type))); });
 }
@@ -56,9 +58,10 @@ void QuestListEntryViewModel::Setup(const Ref<QuestItem>& quest) {
 // The answer's news bring the next tier: whoever lists the quests calls Setup.
 void QuestListEntryViewModel::OnClaimPrizeButtonPressed() {
     if (!GetIsRewardClaimable()) return;
-    _quests.ClaimQuestReward(_type).Catch(this, [](const std::exception& error) {
+    _quests.ClaimQuestReward(_type).Catch(this, [this](const std::exception_ptr& error) {
         Log::Exception(error,
                        "QuestListEntryViewModel.OnClaimPrizeButtonPressed failed to claim quest reward!");
+        _notices.ShowReason(error);
     });
 }
 

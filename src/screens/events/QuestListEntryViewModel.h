@@ -13,6 +13,7 @@ struct QuestItem;
 
 namespace Palvo {
 
+class ErrorNotices;
 class IQuestsProvider;
 
 // A quest at its present tier, and its prize.
@@ -30,7 +31,7 @@ class QuestListEntryViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, IsClaiming, false) // the server has yet to answer
     QUIET_PROPERTY(bool, IsMaxedOut, false)
 public:
-    QuestListEntryViewModel(const Ref<QuestItem>& quest, IQuestsProvider& quests);
+    QuestListEntryViewModel(const Ref<QuestItem>& quest, IQuestsProvider& quests, ErrorNotices& notices);
 
     QuestTypeEnum QuestType() const { return _type; }
     void Setup(const Ref<QuestItem>& quest); // again when it has changed
@@ -38,6 +39,7 @@ public:
 
 private:
     IQuestsProvider& _quests;
+    ErrorNotices& _notices;
     QuestTypeEnum _type{};
 };
 

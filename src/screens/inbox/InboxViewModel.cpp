@@ -201,7 +201,7 @@ void InboxViewModel::Remove(InboxEntryViewModel& entry, const std::function<Prom
 
 void InboxViewModel::TellOfRefusedPrize(const std::exception_ptr& error) {
     Log::Exception(error, "SeasonalContestRewardInboxViewModel.OnClaimPrizeButtonPressed failed");
-    _needs.Notices.Show("Events.FailedToClaim", "Failed to claim event reward!", 2.5f);
+    _needs.Notices.ShowFailure(error, "Events.FailedToClaim", "Failed to claim event reward!", 2.5f);
 }
 
 void InboxViewModel::OpenCrate(InboxEntryViewModel& entry, const std::string& screen,

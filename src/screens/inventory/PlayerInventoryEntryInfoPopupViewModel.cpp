@@ -107,7 +107,8 @@ void PlayerInventoryEntryInfoPopupViewModel::BoostRadius() {
             if (refusal &&
                 refusal->ApiErrorType == ErrorTypeEnum::ApplyingRadiusBoosterWhileAlreadyActiveException)
                 return refuse();
-            _needs.Notices.Show("FailedToApplyInventoryItem", "Failed to apply inventory item.", 2);
+            _needs.Notices.ShowFailure(std::current_exception(), "FailedToApplyInventoryItem",
+                                       "Failed to apply inventory item.", 2);
         });
 }
 

@@ -7,7 +7,6 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "protocol/enumerations/ErrorCodes.h"
-#include "screens/Navigator.h"
 #include "screens/player/NameRefusals.h"
 #include "screens/shop/RuneOffer.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -45,9 +44,7 @@ void UserNameViewModel::OnUserNameConfirmButtonPressed() {
     SetIsChanging(true);
     _needs.Frames.Run(this, Change(requested.toStdString()))
         .Finally(this, [this] { SetIsChanging(false); })
-        .Catch(this, [this, name = requested.toStdString(),
-                      here = _needs.Navigator.Here()](const std::exception_ptr& error) {
-            if (!RefusalIn(error) && here.IsLeft()) _needs.Notices.ShowReason(error);
+        .Catch(this, [this, name = requested.toStdString()](const std::exception_ptr& error) {
             Explain(error, name);
         });
 }
@@ -76,14 +73,20 @@ Routine UserNameViewModel::Change(std::string requested) {
             co_return;
         }
     }
-    AttributionEvents::Log(runes > 0 ? "UserName.PaidChange" : "UserName.FreeChange");
-    co_await _needs.Profile.SetNickname(requested);
+    const auto now = co_await _needs.Profile.GetDisplayName();
+    if (now != requested) { // else an earlier try went through after all
+        AttributionEvents::Log(runes > 0 ? "UserName.PaidChange" : "UserName.FreeChange");
+        co_await _needs.Profile.SetNickname(requested);
+    }
     SetUserName(QString::fromStdString(requested));
 }
 
 void UserNameViewModel::Explain(const std::exception_ptr& error, const std::string& requested) {
     const ApiResponseException* refusal = RefusalIn(error);
-    if (!refusal) return Log::Exception(error, "UserProfileViewModel.UserName setter failed");
+    if (!refusal) {
+        Log::Exception(error, "UserProfileViewModel.UserName setter failed");
+        return _needs.Notices.ShowReason(error);
+    }
     if (refusal->ApiErrorType == ErrorTypeEnum::InsufficientResourcesForNameChangeException)
         return void(_needs.Runes.Show());
     _needs.Refusals.Explain(error, requested);

@@ -12,7 +12,6 @@ class IPlayerInventory;
 class IPlayerProfile;
 class ITextProvider;
 class NameRefusals;
-class Navigator;
 class RuneOffer;
 
 // The player's name, which they can change. The server decides which names there may be.
@@ -32,7 +31,6 @@ public:
         RuneOffer& Runes;
         NameRefusals& Refusals;
         ErrorNotices& Notices;
-        Palvo::Navigator& Navigator;
         Palvo::Frames& Frames;
     };
     explicit UserNameViewModel(const Needs& needs);

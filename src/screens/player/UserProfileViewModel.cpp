@@ -68,7 +68,7 @@ void UserProfileViewModel::SetupQuestList() {
         [this](const OrderedMap<QuestTypeEnum, Ref<QuestItem>>& quests) {
             OwnedRows<QuestListEntryViewModel>::List rows;
             for (const auto& [type, quest] : quests)
-                rows.push_back(MakeOwned<QuestListEntryViewModel>(quest, _needs.Quests));
+                rows.push_back(MakeOwned<QuestListEntryViewModel>(quest, _needs.Quests, _needs.Notices));
             QuestList().Set(std::move(rows));
             SetAreQuestsKnown(true);
         },

@@ -11,6 +11,7 @@
 #include "stores/shop/IInAppPurchaseProvider.h"
 #include "stores/shop/ISpecialOffersProvider.h"
 #include "stores/shop/ISubscriptionProvider.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 
@@ -43,8 +44,8 @@ Promise<> BuilderPass::Buy() {
 }
 
 BuilderPassRunes::BuilderPassRunes(ISubscriptionProvider& subscriptions, IDailyRewardProvider& dailyRewards,
-                                   CollectBuilderHutSubscriptionSignal& collected)
-    : _subscriptions(subscriptions), _dailyRewards(dailyRewards) {
+                                   CollectBuilderHutSubscriptionSignal& collected, ErrorNotices& notices)
+    : _subscriptions(subscriptions), _dailyRewards(dailyRewards), _notices(notices) {
     dailyRewards.OnDailyRewardUpdated.Subscribe(this, [this, &collected](RewardTypeEnum type) {
         if (type != RewardTypeEnum::BuilderPass) return;
         _dailyRewards.GetDailyRewardData(type).Then(
@@ -59,7 +60,12 @@ Promise<> BuilderPassRunes::Collect() {
         .Then(this,
               [this](const Ref<SubscriptionItem>& pass) {
                   if (!pass || pass->ExpiresAt <= PalvoTime::UtcNow()) throw BuilderPassEndedError();
-                  return _dailyRewards.CollectDailyReward(RewardTypeEnum::BuilderPass).WithoutValue();
+                  return _dailyRewards.CollectDailyReward(RewardTypeEnum::BuilderPass)
+                      .WithoutValue()
+                      .Catch(this, [this](const std::exception_ptr& error) {
+                          _notices.ShowReason(error);
+                          return Promise<>::Rejected(error);
+                      });
               })
         .Finally(this, [this] { _collections.End(""); });
 }

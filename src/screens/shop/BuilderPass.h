@@ -13,6 +13,7 @@ struct PurchasableItem;
 
 namespace Palvo {
 
+class ErrorNotices;
 class IDailyRewardProvider;
 class IInAppPurchaseProvider;
 class ISpecialOffersProvider;
@@ -29,14 +30,15 @@ class BuilderPassRunes final : private Owner {
 public:
     // Tells everybody by the signal when the next ones are due, whoever has collected them.
     BuilderPassRunes(ISubscriptionProvider& subscriptions, IDailyRewardProvider& dailyRewards,
-                     CollectBuilderHutSubscriptionSignal& collected);
+                     CollectBuilderHutSubscriptionSignal& collected, ErrorNotices& notices);
 
-    // Rejected with a BuilderPassEndedError if the pass has run out.
+    // Rejected with a BuilderPassEndedError if the pass has run out. The player hears of any other failure.
     Promise<> Collect();
 
 private:
     ISubscriptionProvider& _subscriptions;
     IDailyRewardProvider& _dailyRewards;
+    ErrorNotices& _notices;
     UnderWay _collections; // from the press on, also while the pass is looked at
 };
 

@@ -47,6 +47,14 @@ template <class T> void SetIfGiven(T& value, const auto& given) {
     if (given) value = T(*given);
 }
 
+bool IsEmpireAs(const Empire& empire, const UpdateEmpireArgs& args) {
+    const auto is = [](const auto& wanted, const auto& value) { return !wanted || *wanted == value; };
+    return is(args.EmpireName, empire.Name) && is(args.FlagId, empire.EmpireFlagId) &&
+           is(args.InviteType, empire.InviteType) &&
+           is(args.GhLevelRequired, int32_t(empire.GhLevelRequired)) &&
+           is(args.CrownCountRequired, empire.CrownCountRequired);
+}
+
 } // namespace
 
 EmpireServiceEntryBridge::EmpireServiceEntryBridge(Owner& owner, IEmpireService& empireService,
@@ -228,29 +236,32 @@ Promise<> EmpireServiceEntryBridge::RemoveMember(const std::string& usernameToRe
 }
 
 Promise<> EmpireServiceEntryBridge::UpdateEmpire(const UpdateEmpireArgs& args) {
-    const auto isDone = [args](const Empire& now) {
-        const auto is = [](const auto& wanted, const auto& value) { return !wanted || *wanted == value; };
-        return is(args.EmpireName, now.Name) && is(args.FlagId, now.EmpireFlagId) &&
-               is(args.InviteType, now.InviteType) &&
-               is(args.GhLevelRequired, int32_t(now.GhLevelRequired)) &&
-               is(args.CrownCountRequired, now.CrownCountRequired);
+    const auto use = [this, keep = shared_from_this(), args] {
+        if (!StringExtensions::IsBlank(args.EmpireName.value_or(""))) _empire.Name = *args.EmpireName;
+        SetIfGiven(_empire.EmpireFlagId, args.FlagId);
+        SetIfGiven(_empire.InviteType, args.InviteType);
+        SetIfGiven(_empire.GhLevelRequired, args.GhLevelRequired);
+        SetIfGiven(_empire.CrownCountRequired, args.CrownCountRequired);
     };
-    const auto send = [this, args] { return _api.Put(EmpireId(), args); };
+    const auto send = [this, args] {
+        return IsAs(args) ? Promise<>::Resolved() : _api.Put(EmpireId(), args);
+    };
+    const auto isDone = [args](const Empire& now) { return IsEmpireAs(now, args); };
+    const auto findOut = [&owner = _owner, ask = WhetherNow(isDone), use] {
+        return ask().Then(&owner, [use](bool is) {
+            if (is) use();
+            return is;
+        });
+    };
     const auto text = [](const auto& wanted) {
         return wanted ? std::to_string(int64_t(*wanted)) + "," : ",";
     };
     const std::string wish = text(args.FlagId) + text(args.InviteType) + text(args.GhLevelRequired) +
                              text(args.CrownCountRequired) + args.EmpireName.value_or("");
-    return Command([&] { return _commands.Editing.Run(&_owner, EmpireId(), send, WhetherNow(isDone), wish); },
-                   [this, args] {
-                       if (!StringExtensions::IsBlank(args.EmpireName.value_or("")))
-                           _empire.Name = *args.EmpireName;
-                       SetIfGiven(_empire.EmpireFlagId, args.FlagId);
-                       SetIfGiven(_empire.InviteType, args.InviteType);
-                       SetIfGiven(_empire.GhLevelRequired, args.GhLevelRequired);
-                       SetIfGiven(_empire.CrownCountRequired, args.CrownCountRequired);
-                   });
+    return Command([&] { return _commands.Editing.Run(&_owner, EmpireId(), send, findOut, wish); }, use);
 }
+
+bool EmpireServiceEntryBridge::IsAs(const UpdateEmpireArgs& args) { return IsEmpireAs(_empire, args); }
 
 Promise<> EmpireServiceEntryBridge::Donate(int32_t donationAmount) {
     return Command(

@@ -84,6 +84,7 @@ public:
     Promise<> UpdateMember(const std::string& usernameToUpdate, const UpdateEmpireMemberArgs& args) override;
     Promise<> RemoveMember(const std::string& usernameToRemove) override;
     Promise<> UpdateEmpire(const UpdateEmpireArgs& args) override;
+    bool IsAs(const UpdateEmpireArgs& args) override;
     Promise<> Donate(int32_t donationAmount) override;
     Promise<Ref<ClaimEventPrize>> CollectEventTierReward(const std::string& eventId, const std::string& tier,
                                                          const std::string& prizeId) override;

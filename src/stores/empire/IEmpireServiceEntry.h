@@ -70,7 +70,8 @@ public:
     virtual Promise<> UpdateMember(const std::string& usernameToUpdate,
                                    const UpdateEmpireMemberArgs& args) = 0;
     virtual Promise<> RemoveMember(const std::string& usernameToRemove) = 0;
-    virtual Promise<> UpdateEmpire(const UpdateEmpireArgs& args) = 0;
+    virtual Promise<> UpdateEmpire(const UpdateEmpireArgs& args) = 0; // costs nothing if it changes nothing
+    virtual bool IsAs(const UpdateEmpireArgs& args) = 0;              // already
     virtual Promise<> Donate(int32_t donationAmount) = 0;
     virtual Promise<Ref<ClaimEventPrize>> CollectEventTierReward(const std::string& eventId,
                                                                  const std::string& tier,

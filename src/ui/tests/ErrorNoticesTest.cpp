@@ -12,15 +12,19 @@ TEST(ErrorNotices, SpeakOfAFailureOnlyWhereItIsSure) {
     FakeTextProvider texts;
     FakeDialogService dialogs;
     ErrorNotices notices(texts, dialogs);
-    const std::pair<std::exception_ptr, const char*> cases[] = {
-        {std::make_exception_ptr(StillUnderWayException()), ""},
-        {std::make_exception_ptr(InDoubtException("No answer")),
-         "There was no answer. You will hear if this went through."},
-        {std::make_exception_ptr(HTTPErrorException(0, "No answer")),
-         "This could not be saved. Please try again."}};
-    for (const auto& [error, told] : cases) {
+    const char* const doubt = "There was no answer. You will hear if this went through.";
+    const struct {
+        std::exception_ptr Error;
+        std::string Told, ToldByPage;
+    } cases[] = {{std::make_exception_ptr(StillUnderWayException())},
+                 {std::make_exception_ptr(InDoubtException("No answer")), doubt, doubt},
+                 {std::make_exception_ptr(HTTPErrorException(0, "No answer")),
+                  "This could not be saved. Please try again.", "No card today"}};
+    for (const auto& [error, told, toldByPage] : cases) {
         notices.ShowReason(error);
-        EXPECT_EQ(dialogs.LastMessage, told);
+        EXPECT_EQ(std::exchange(dialogs.LastMessage, ""), told);
+        notices.ShowFailure(error, "NoCard", "No card today");
+        EXPECT_EQ(std::exchange(dialogs.LastMessage, ""), toldByPage);
     }
 }
 

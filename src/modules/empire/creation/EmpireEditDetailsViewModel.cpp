@@ -6,6 +6,7 @@
 #include "protocol/enumerations/Items.h"
 #include "screens/Navigator.h"
 #include "screens/Travel.h"
+#include "stores/CommandNews.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "ui/ErrorNotices.h"
@@ -53,6 +54,9 @@ QString EmpireCreationArrowFieldViewModel::GetCurrentEntry() const { return _ent
 
 EmpireEditDetailsViewModel::EmpireEditDetailsViewModel(const Needs& needs) : _needs(needs) {
     needs.Empires.Changes.OnChanged.Subscribe(this, &EmpireEditDetailsViewModel::ShowWhetherItSaves);
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, [this] {
+        if (_hasFailed && _empire->IsAs(Wanted())) OnSaved.Raise(_empire);
+    });
 }
 
 void EmpireEditDetailsViewModel::ShowWhetherItSaves() {
@@ -64,6 +68,7 @@ void EmpireEditDetailsViewModel::Setup(const Ref<IEmpireServiceEntry>& empire,
     _setup.Renew();
     SetIsFilled(false);
     _empire = empire;
+    _hasFailed = false;
     SetIsInEmpire(empire != nullptr);
     ShowWhetherItSaves();
     SetInputEmpireName(empire ? QString::fromStdString(empire->Name()) : "");
@@ -147,19 +152,22 @@ void EmpireEditDetailsViewModel::Found() {
             });
 }
 
+UpdateEmpireArgs EmpireEditDetailsViewModel::Wanted() const {
+    return {.EmpireName = GetInputEmpireName().toStdString(),
+            .FlagId = uint32_t(GetFlagID()),
+            .InviteType = InputEmpireInviteType(),
+            .GhLevelRequired = InputGreatHallLevelReq(),
+            .CrownCountRequired = InputCrownsRequired()};
+}
+
 void EmpireEditDetailsViewModel::Save() {
-    _empire
-        ->UpdateEmpire({.EmpireName = GetInputEmpireName().toStdString(),
-                        .FlagId = uint32_t(GetFlagID()),
-                        .InviteType = InputEmpireInviteType(),
-                        .GhLevelRequired = InputGreatHallLevelReq(),
-                        .CrownCountRequired = InputCrownsRequired()})
-        .Then(
-            this, [this, empire = _empire] { OnSaved.Raise(empire); },
-            [this](const std::exception_ptr& error) {
-                Log::Trace(MessageOf(error), "EmpireEditDetailsViewModel.Save Failed!");
-                _needs.Notices.ShowReason(error, "Failed to create Empire.");
-            });
+    _empire->UpdateEmpire(Wanted()).Then(
+        this, [this, empire = _empire] { OnSaved.Raise(empire); },
+        [this](const std::exception_ptr& error) {
+            Log::Trace(MessageOf(error), "EmpireEditDetailsViewModel.Save Failed!");
+            _hasFailed = true;
+            _needs.Notices.ShowReason(error, "Failed to create Empire.");
+        });
 }
 
 void EmpireEditDetailsViewModel::OnEditPressed() { _needs.Navigator.Open("EmpireFlagSelection"); }

@@ -14,6 +14,7 @@ enum class EmpireInviteTypeEnum : int32_t;
 namespace Palvo::inline Api::inline Poco {
 struct EmpireRecommendationsRetrieve;
 struct EmpireSettings;
+struct UpdateEmpireArgs;
 } // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
@@ -70,7 +71,7 @@ public:
     };
     explicit EmpireEditDetailsViewModel(const Needs& needs);
 
-    Event<const Ref<IEmpireServiceEntry>&> OnSaved;
+    Event<const Ref<IEmpireServiceEntry>&> OnSaved; // the empire is as the form says
 
     // For a change of this empire or, without one, to found another. What is allowed is asked for unless it
     // is known.
@@ -93,6 +94,7 @@ private:
     void ShowWhetherItSaves();
     void Fill(const EmpireSettings& settings);
     void Found();
+    UpdateEmpireArgs Wanted() const;
     void Save();
 
     const Needs _needs;
@@ -102,6 +104,7 @@ private:
                                                        MakeOwned<EmpireCreationArrowFieldViewModel>(),
                                                    _crowns = MakeOwned<EmpireCreationArrowFieldViewModel>();
     Ref<IEmpireServiceEntry> _empire; // or none
+    bool _hasFailed = false;          // to save it, as far as the player has heard
     Scope _setup;                     // only the last one fills it
 };
 

@@ -197,10 +197,10 @@ void SummoningTreeDonateViewModel::OnDonateButtonPressed() {
                 if (_requestId == id)
                     _needs.Navigator.Open("SummoningTree"); // which shows what has come of it
             },
-            [this](const std::exception& error) {
+            [this](const std::exception_ptr& error) {
                 Log::Exception(error, "SummoningTreeDonateViewModel.OnDonateButtonPressed()");
-                _needs.Notices.Show("SummoningStump.Donation.Exception",
-                                    "Unable to donate troops! Try again later.", 2);
+                _needs.Notices.ShowFailure(error, "SummoningStump.Donation.Exception",
+                                           "Unable to donate troops! Try again later.", 2);
             });
 }
 

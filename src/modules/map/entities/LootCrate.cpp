@@ -7,6 +7,7 @@
 #include "modules/map/entities/MapItemCollector.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/player/MapPlayer.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 namespace {
@@ -62,6 +63,7 @@ void MapCrates::Open(const Ref<MapEntity>& crate) {
     const auto explain = [this, crate](const std::exception_ptr& error) {
         Log::Exception(error, "LootCrate.OnClicked() - _lootCrateProvider.OpenLootCrate()");
         _needs.Collector.Explain(error, *crate);
+        if (!RefusalIn(error)) _needs.Notices.ShowUnopenedChest(error);
     };
     const auto contents = ContentsOf(crate);
     contents.Catch(this, [here, explain](const std::exception_ptr& error) {

@@ -10,6 +10,7 @@
 
 namespace Palvo {
 
+class ErrorNotices;
 class ILocationService;
 class ITutorialService;
 class MapPlayer;
@@ -27,6 +28,7 @@ public:
         MappingStateSignal& State;
         MapPlayer& Player;
         ILocationService& Location;
+        ErrorNotices& Notices;
     };
     explicit MapCrates(const Needs& needs);
 

@@ -249,10 +249,7 @@ void OutpostViewModel::OnCollectButtonPressed() {
                                                      int(outpost->ParcelId))
                     .Catch(this, [](const std::exception&) {}); // it stands far away
             },
-            [this](const InDoubtException&) { _needs.Notices.ShowDoubt(); })
-        .Catch(this, [this](const std::exception&) {
-            _needs.Notices.Show("ChestNotOpened", "The chest could not be opened. Please try again.");
-        });
+            [this](const std::exception_ptr& error) { _needs.Notices.ShowUnopenedChest(error); });
 }
 
 } // namespace Palvo

@@ -101,7 +101,8 @@ void ShareOutpostPopupViewModel::Ask(ShareOutpostFriendEntryViewModel& entry) {
             const Complaint complaint = known == std::end(Complaints)
                                             ? Complaint{{}, "Error", "Failed to share outpost! Try again."}
                                             : *known;
-            _needs.Notices.Show(std::string("Outposts.Sharing.") + complaint.Key, complaint.Text, 2);
+            _needs.Notices.ShowFailure(error, std::string("Outposts.Sharing.") + complaint.Key,
+                                       complaint.Text, 2);
         });
 }
 

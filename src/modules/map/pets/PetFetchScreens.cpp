@@ -54,7 +54,7 @@ void PetGoFetchViewModel::OnGoFetchPressed() {
     if (GetIsLoading() || GetIsSending()) return;
     _pets.GetEquippedPet()
         .Then(this, [this](PetTypeEnum pet) { return _pets.StartFetch(pet).WithoutValue(); })
-        .Catch(this, [this, here = _signal.Here()](const std::exception_ptr& error) {
+        .Catch(this, [this](const std::exception_ptr& error) {
             const ApiResponseException* refusal = RefusalIn(error);
             const auto reason = refusal ? refusal->ApiErrorType : ErrorTypeEnum();
             if (reason == ErrorTypeEnum::StartingFetchWhilePetRechargingException)
@@ -62,7 +62,7 @@ void PetGoFetchViewModel::OnGoFetchPressed() {
             else if (reason == ErrorTypeEnum::StartingFetchWhileLairCurrentlyUpgradingException)
                 _notices.Show("Pet.Error.FetchWhileLairUpgrading",
                               "Cannot Fetch while Pet Lair is upgrading!");
-            else if (here.IsLeft())
+            else
                 _notices.ShowReason(error);
         });
 }
@@ -104,8 +104,9 @@ void PetFetchRewardViewModel::OnCollectButtonPressed() {
     if (GetShowLoadingCircle() || GetIsCollecting()) return;
     _pets.GetEquippedPet()
         .Then(this, [this](PetTypeEnum pet) { return _pets.ClaimFetchRewards(pet).WithoutValue(); })
-        .Catch(this, [this](const std::exception&) {
-            _notices.Show("Pet.FetchReward.Error", "Could not collect fetch rewards. Try again later!");
+        .Catch(this, [this](const std::exception_ptr& error) {
+            _notices.ShowFailure(error, "Pet.FetchReward.Error",
+                                 "Could not collect fetch rewards. Try again later!");
         });
 }
 

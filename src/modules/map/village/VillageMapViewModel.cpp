@@ -189,7 +189,8 @@ void VillageMapViewModel::Refuse(const std::exception_ptr& error) {
         return Tell("ErrorTypeEnum.5634", "You cannot afford to capture this village!");
     if (refusal && refusal->ApiErrorType == ErrorTypeEnum::CapturingVillageWhileNotInEmpireException)
         return Tell("ErrorTypeEnum.5635", "You must join an empire to capture this village!");
-    Tell("MapVillage.CannotClaim", "You cannot claim this village at this time.");
+    _needs.Notices.ShowFailure(error, "MapVillage.CannotClaim", "You cannot claim this village at this time.",
+                               2.5f);
 }
 
 void VillageMapViewModel::Tell(const std::string& key, const std::string& otherwise) {

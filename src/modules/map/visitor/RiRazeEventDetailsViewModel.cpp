@@ -132,7 +132,7 @@ void RiRazeEventDetailsViewModel::OnClaimButtonPressed() {
             if (IsStillUnderWay(error)) return;
             Log::Exception(error, "RiRazeEventDetailsViewModel.OnClaimButtonPressed failed to claim!");
             _needs.Signal.FireFrom(here, MappingState::Events);
-            _needs.Notices.Show("Events.FailedToClaim", "Failed to claim event reward!", 2);
+            _needs.Notices.ShowFailure(error, "Events.FailedToClaim", "Failed to claim event reward!", 2);
         });
 }
 

@@ -73,8 +73,9 @@ void RateGameViewModel::Reward() {
             this, _needs.Inventory, _gifts, "feedback",
             [this] { return _needs.Api.Gifts.Put(GiftTypeEnum::FeedbackReward); },
             [](const GeneratedLootCrateItem& gains) { return CountOf(gains, ItemTypeEnum::Rune) > 0; })
-            .Catch(this, [this](const std::exception&) {
-                _needs.Notices.Show("GiftNotGiven", "You could not be given the runes this time.", 2.5f);
+            .Catch(this, [this](const std::exception_ptr& error) {
+                _needs.Notices.ShowFailure(error, "GiftNotGiven",
+                                           "You could not be given the runes this time.", 2.5f);
                 return _needs.Timers.Wait(this, 2.5f);
             });
     All({gift, _needs.Timers.Wait(this, 1)}).Then(this, [this, here = _needs.Navigator.Here()] {

@@ -270,6 +270,15 @@ TEST_F(ArmyScreensTest, TellWhyATroopCannotRise) {
     EXPECT_EQ(reason(3, 9, 9, 9), "Cannot upgrade unit!");
 }
 
+TEST_F(ArmyScreensTest, FollowALevelThatCameAfterAll) {
+    auto& soldier = Get<SoldierInfoViewModel>();
+    soldier.OpenPageOf(Troops.GetTroopStat(Axeman, 1).Value());
+    soldier.Refresh(true);
+    Inventory.Set(Axeman, 7, 2);
+    EXPECT_EQ(soldier.GetCurrentLevel(), 2);
+    EXPECT_EQ(soldier.GetCurrentHP(), 200);
+}
+
 TEST_F(ArmyScreensTest, CountUpToTheNewLevelOnce) {
     auto& soldier = Get<SoldierInfoViewModel>();
     auto& scene = Get<TroopUpgradingViewModel>();

@@ -212,14 +212,14 @@ TEST_F(ObjectivesTest, AnEntryShowsTheTierThatThePlayerWorksOn) {
     EXPECT_EQ(MakeOwned<TaskListEntryViewModel>(EpicDefender, odd, Rows)->GetTaskName(), "From newer texts");
 }
 
-TEST(QuestListEntryTest, ClaimsOnlyWhatIsReached) {
+TEST_F(ObjectivesTest, AQuestGivesWhatIsReached) {
     struct Provider : IQuestsProvider {
         int Claims = 0;
         Promise<OrderedMap<QuestTypeEnum, Ref<QuestItem>>> GetQuests() override { return {}; }
         Promise<Ref<QuestItem>> GetQuest(QuestTypeEnum) override { return {}; }
         Promise<> UpdateQuest(QuestTypeEnum, const Ref<QuestItem>&) override { return {}; }
         Promise<Ref<ClaimQuestRewardResponse>> ClaimQuestReward(QuestTypeEnum) override {
-            return ++Claims, Promise<Ref<ClaimQuestRewardResponse>>();
+            return ++Claims, Promise<Ref<ClaimQuestRewardResponse>>::Rejected(InDoubtException("No answer"));
         }
         Promise<std::pair<std::string, std::string>> GetTitleAndDescription(QuestTypeEnum, int32_t) override {
             return Promise<std::pair<std::string, std::string>>::Resolved(std::pair("Axemen", "Lead them"));
@@ -230,7 +230,7 @@ TEST(QuestListEntryTest, ClaimsOnlyWhatIsReached) {
     const auto quest = std::make_shared<QuestItem>();
     quest->RequiredValue = 10;
     quest->TierValue = 12;
-    const auto entry = MakeOwned<QuestListEntryViewModel>(quest, quests);
+    const auto entry = MakeOwned<QuestListEntryViewModel>(quest, quests, Notices);
     EXPECT_EQ(entry->GetProgressText(), "10/10");
     EXPECT_EQ(ViewFaults(*entry), "");
     entry->OnClaimPrizeButtonPressed();
@@ -241,6 +241,7 @@ TEST(QuestListEntryTest, ClaimsOnlyWhatIsReached) {
     EXPECT_EQ(entry->GetPercentageComplete(), 1);
     entry->OnClaimPrizeButtonPressed();
     EXPECT_EQ(quests.Claims, 1);
+    EXPECT_EQ(Dialogs.LastMessage, "There was no answer. You will hear if this went through.");
 }
 
 TEST_F(ObjectivesTest, OneGuideLeadsAtATime) {

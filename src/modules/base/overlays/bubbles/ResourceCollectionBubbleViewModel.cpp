@@ -131,11 +131,12 @@ void ResourceCollectionBubbleViewModel::OnCollectButtonPressed() {
     const auto type = ItemTypeEnum(GetResourceType());
     const Reserves before(*_needs.BaseProvider.LoadedBase(), type);
     _needs.LocallyCollected.Fire(type);
-    Collect().Catch(this, [this, before](const std::exception& error) {
+    Collect().Catch(this, [this, before](const std::exception_ptr& error) {
         Log::Exception(error, "ResourceCollectionBubbleViewModel.OnCollectButtonPressed - Failed to collect "
                               "building resources!");
         if (const Ref<IBase> base = _needs.BaseProvider.LoadedBase())
             before.GiveBackTo(*base); // the bubbles see it
+        _needs.Notices.ShowWhyNothingCame(error);
     });
 }
 

@@ -152,8 +152,8 @@ void CharmInfoViewModel::StartResearch() {
             },
             [this, here](const std::exception_ptr& error) {
                 Log::Exception(error, "CharmInfoViewModel.OnStartResearchButtonPressed()");
-                if (here.IsLeft()) return _needs.Notices.ShowReason(error);
-                _needs.StateSignal.Fire(BaseViewState::Charmory);
+                _needs.StateSignal.FireFrom(here, BaseViewState::Charmory);
+                _needs.Notices.ShowReason(error);
             });
 }
 

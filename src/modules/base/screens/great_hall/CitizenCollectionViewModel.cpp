@@ -37,7 +37,9 @@ Promise<> CitizenCollectionViewModel::Claim() {
             },
             [this, here](const std::exception_ptr& error) {
                 Log::Exception(error, "Failed to create new citizen");
-                if (here.IsLeft())
+                if (IsInDoubt(error))
+                    _needs.Notices.ShowDoubt();
+                else if (here.IsLeft())
                     _needs.Notices.Show("Failed to create new citizen!", 2);
                 else
                     _needs.Dialogs.DisplayAlert("Error", "Failed to create new citizen!", false, false);

@@ -49,9 +49,10 @@ void TaxCollectionAlertViewModel::CollectTaxes() {
                                     "Resources full. Upgrade your treasury to increase gold capacity.");
                       return Promise<>::Resolved();
                   }
-                  _greatHallProvider.CollectTax().Catch(this, [](const std::exception& error) {
+                  _greatHallProvider.CollectTax().Catch(this, [this](const std::exception_ptr& error) {
                       Log::Exception(error,
                                      "TaxCollectionAlertViewModel.CollectTaxes() - Failed to Collect taxes!");
+                      _notices.ShowWhyNothingCame(error);
                   });
                   return CountDownTo(std::max(GetGoldAmount() - room, 0));
               })

@@ -196,11 +196,12 @@ void TownHallViewModel::OnCollectButtonPressed() {
     UpdateTaxes();
     _needs.GreatHall.CollectTax()
         .Catch(this,
-               [this, calculatedAt, reserve](const std::exception& error) {
+               [this, calculatedAt, reserve](const std::exception_ptr& error) {
                    Log::Exception(error, "TownHallViewModel.OnCollectButtonPressed");
                    _lastTaxCalculated = calculatedAt;
                    _taxReserve = reserve;
                    UpdateTaxes();
+                   _needs.Notices.ShowWhyNothingCame(error);
                })
         .Then(this, [this] { _isCollecting = false; });
 }

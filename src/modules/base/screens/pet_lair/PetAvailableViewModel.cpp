@@ -106,16 +106,15 @@ void PetAvailableViewModel::OnFeedButtonPressed() {
 void PetAvailableViewModel::Feed() {
     SetAmountFed(GetAmountFed() + 1);
     ++_bites;
-    const PlayerPlace here = _needs.StateSignal.Here();
     _needs.Pets.GetEquippedPet()
         .Then(this,
               [this](PetTypeEnum pet) {
                   return _needs.Pets.Feed(pet, {{ItemTypeEnum(GetFoodType()), 1}}).WithoutValue();
               })
         .Finally(this, [this] { --_bites; })
-        .Catch(this, [this, here](const std::exception_ptr& error) {
+        .Catch(this, [this](const std::exception_ptr& error) {
             SetAmountFed(GetAmountFed() - 1);
-            if (here.IsLeft() && _bites == 0) _needs.Notices.ShowReason(error);
+            _needs.Notices.ShowReason(error);
         });
 }
 
@@ -132,7 +131,6 @@ void PetAvailableViewModel::OnEvolveButtonPressed() {
 }
 
 void PetAvailableViewModel::Evolve() {
-    const PlayerPlace here = _needs.StateSignal.Here();
     _needs.Pets.GetEquippedPet()
         .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.Upgrade(pet).WithoutValue(); })
         .Then(
@@ -141,10 +139,10 @@ void PetAvailableViewModel::Evolve() {
                 _needs.StateSignal.FireIfOn(BaseViewState::PetAvailable,
                                             BaseViewState::ShowPetEvolveCutscene);
             },
-            [this, here](const std::exception_ptr& error) {
+            [this](const std::exception_ptr& error) {
                 if (RefusalIn(error))
                     ExplainWhyItStays(*RefusalIn(error));
-                else if (here.IsLeft())
+                else
                     _needs.Notices.ShowReason(error);
             });
 }

@@ -60,9 +60,7 @@ void PetBaseRechargeViewModel::OnRechargeNowPressed() {
     _needs.Pets.GetEquippedPet()
         .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.Recharge(pet).WithoutValue(); })
         .Then(this, [this] { Leave(); })
-        .Catch(this, [this, here = _needs.Navigator.Here()](const std::exception_ptr& error) {
-            if (here.IsLeft()) _needs.Notices.ShowReason(error);
-        });
+        .Catch(this, [this](const std::exception_ptr& error) { _needs.Notices.ShowReason(error); });
 }
 
 void PetBaseRechargeViewModel::OnRechargeFreePressed() {

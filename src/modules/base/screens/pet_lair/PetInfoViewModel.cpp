@@ -51,9 +51,7 @@ void PetLairLockedViewModel::OnUnlockButtonPressed() {
         .Then(this, [this](PetTypeEnum pet) { return _pets.UnlockPet(pet).WithoutValue(); })
         .Then(this,
               [this] { _stateSignal.FireIfOn(BaseViewState::PetLairLocked, BaseViewState::PetAvailable); })
-        .Catch(this, [this, here = _stateSignal.Here()](const std::exception_ptr& error) {
-            if (here.IsLeft()) _notices.ShowReason(error);
-        });
+        .Catch(this, [this](const std::exception_ptr& error) { _notices.ShowReason(error); });
 }
 
 void PetLairLockedViewModel::OnExitButtonPressed() { _stateSignal.Fire(BaseViewState::EditingBase); }

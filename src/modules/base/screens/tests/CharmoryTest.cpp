@@ -67,6 +67,13 @@ TEST_F(CharmoryTest, ACharmIsLearnedInItsTime) {
     EXPECT_TRUE(info.GetShouldShowResearchButton() && info.GetCanStartResearch());
     EXPECT_EQ(ViewFaults(info), "");
 
+    Api.Researches.Post = [](Charm) {
+        return Promise<Ref<StartLabResearch>>::Rejected(HTTPErrorException(400, "Broken"));
+    };
+    States.clear();
+    info.OnStartResearchButtonPressed();
+    EXPECT_EQ(States, "Charmory ");
+    EXPECT_EQ(Dialogs.LastMessage, "This could not be saved. Please try again.");
     Api.Researches.Post = [this](Charm) {
         StartLabResearch started;
         started.UpdatedResearchStats = {std::make_shared<ResearchStat>(*Info.ResearchStats[1])};

@@ -84,6 +84,7 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     EXPECT_EQ(taxes(), 30);
     EXPECT_EQ(Requests, 1);
     Collected.Reject(Error("The server is off"));
+    EXPECT_EQ(Dialogs.LastMessage, "There was no answer. Please try again.");
     EXPECT_EQ(taxes(), 50);
     // Their greeting takes them as well.
     auto& greeting = Services.Resolve<TaxCollectionAlertViewModel>();
@@ -183,6 +184,10 @@ TEST_F(GreatHallScreensTest, ACitizenIsWelcomedToTheEndOrNot) {
         EXPECT_EQ(States, waits ? "CitizenCollection PlayerBaseView " : "CitizenCollection ");
         EXPECT_FALSE(lock.IsLocked());
     }
+    claimed = Promise<Ref<ClaimCitizenInfo>>::Rejected(HTTPErrorException(0, "No answer"));
+    Api.Get = [] { return Promise<Ref<PlayerRetrieve>>::Rejected(HTTPErrorException(0, "No answer")); };
+    bubble.OnCollectButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "There was no answer. You will hear if this went through.");
     EXPECT_EQ(ViewFaults(screen), "");
     EXPECT_EQ(ViewFaults(bubble), "");
 }

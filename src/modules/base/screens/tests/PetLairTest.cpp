@@ -150,6 +150,31 @@ TEST_F(PetLairTest, ATiredPetWakesForAToken) {
     EXPECT_EQ(Dialogs.LastMessage, "Not enough RechargeToken");
 }
 
+TEST_F(PetLairTest, TellsThatNobodyHasAnswered) {
+    GameStateSignal module;
+    Navigator navigator(module);
+    PetAvailableViewModel lair(
+        {StateSignal(), Inventory, Pets, Services.Resolve<PetStatusUpdatedSignal>(), Notices});
+    PetBaseRechargeViewModel recharge({navigator, Inventory, Pets, Services.Resolve<IAdProvider>(),
+                                       Services.Resolve<IAdLoadVerificationService>(), Notices});
+    PetLairLockedViewModel locked(StateSignal(), Pets, Notices);
+    Open(lair);
+    Open(recharge);
+    Pets.Answer = IPetService::StatusPromise::Rejected(InDoubtException("No answer"));
+    const std::function<void()> presses[] = {[&] { lair.OnFeedButtonPressed(); },
+                                             [&] {
+                                                 lair.SetAmountFed(lair.GetFoodRequired());
+                                                 lair.OnEvolveButtonPressed();
+                                             },
+                                             [&] { recharge.OnRechargeNowPressed(); },
+                                             [&] { locked.OnUnlockButtonPressed(); }};
+    for (const auto& press : presses) {
+        Dialogs.LastMessage.clear();
+        press();
+        EXPECT_EQ(Dialogs.LastMessage, "There was no answer. You will hear if this went through.");
+    }
+}
+
 TEST_F(PetLairTest, TellsOfThePetAndLetsOneIn) {
     PetInfoViewModel info(StateSignal(), Pets);
     Open(info);
