@@ -55,7 +55,13 @@ public:
 
         const Question question = std::move(findOut);
         const auto before = known->Open ? known->Open() : Promise<Found>::Resolved(Found());
-        return before.Catch(owner, [](const std::exception& error) { return InDoubt(error.what()); })
+        return before
+            .Catch(owner,
+                   [command = known, wish](const std::exception_ptr& error) {
+                       // Something else was surely not sent.
+                       return command->Wish == wish ? InDoubt(MessageOf(error))
+                                                    : Promise<Found>::Rejected(error);
+                   })
             .Then(owner,
                   [=, command = known](const Found& found) {
                       const bool isSameWish = std::exchange(command->Wish, wish) == wish;

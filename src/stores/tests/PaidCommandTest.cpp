@@ -79,11 +79,15 @@ TEST_F(PaidCommandTest, TellsTheTruthWhateverTheAnswer) {
 
 TEST_F(PaidCommandTest, TellsAFailureFromADoubt) {
     Answers = Silence;
-    for (const Answer knows : {No, Silence, Silence}) { // the last one is not even sent
+    // The last two are not even sent, but the last one alone is something new.
+    for (const auto& [knows, wish, isInDoubt] : {std::tuple(No, "one", false),
+                                                 {Silence, "one", true},
+                                                 {Silence, "one", true},
+                                                 {Silence, "two", false}}) {
         Knows = knows;
-        const auto failed = Send();
+        const auto failed = Send("cards", wish);
         const auto judged = failed.Catch(&Buyer, [](const InDoubtException&) { return 0; });
-        EXPECT_EQ(judged.IsResolved(), knows == Silence);
+        EXPECT_EQ(judged.IsResolved(), isInDoubt);
     }
 }
 
