@@ -128,6 +128,7 @@ void PlayerInventoryViewModel::Refresh() {
     }
     for (Rows* rows : {&CallingCardEntries(), &MaterialEntries(), &SpellEntries(), &UnitCardEntries()})
         for (const Owned<PlayerInventoryEntryViewModel>& entry : *rows) entry->Refresh();
+    _services.Popup.SetCount(_services.Armory.CountOf(InventoryItemTypeEnum(_services.Popup.GetItemType())));
 }
 
 void PlayerInventoryViewModel::ShowSkins() {

@@ -3,12 +3,14 @@
 #include "api/records/inventory/Inventory.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/IProfilePicSpriteProvider.h"
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "protocol/enumerations/Items.h"
 #include "screens/Navigator.h"
+#include "stores/CommandNews.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
 #include "ui/Texts.h"
@@ -190,7 +192,10 @@ void AvatarSelectionViewModel::Continue() {
         .Catch(this, [this](const std::exception& error) {
             Log::Trace(std::string("Failed to set profile pic: ") + error.what(),
                        "AvatarSelectionViewModel.Continue");
-            Notice("Avatars.Failed", "Error", "There was a problem changing your avatar!");
+            if (dynamic_cast<const InDoubtException*>(&error))
+                CommandNews::Instance().InDoubt.Raise();
+            else
+                Notice("Avatars.Failed", "Error", "There was a problem changing your avatar!");
             _needs.Profile.GetProfilePic().Then(
                 this, [this](const std::pair<int32_t, Sprite>& worn) { _present = worn.first; });
         });

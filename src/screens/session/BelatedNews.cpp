@@ -4,9 +4,11 @@
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"
+#include "stores/empire/IEmpireService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
 #include "stores/shop/IShopProvider.h"
+#include "stores/social/IFriendsProvider.h"
 #include "ui/ErrorNotices.h"
 
 namespace Palvo {
@@ -21,8 +23,9 @@ void BelatedNews::Initialize() {
 void BelatedNews::TellOfEnd() {
     _needs.Notices.Show("DoneAfterAll", "That went through after all!", 3);
     _needs.RefreshBaseBuildingSignal.Fire();
-    for (const Promise<>& update : {_needs.Inventory.Setup(), _needs.Profile.Setup(), _needs.Shop.Setup(),
-                                    _needs.GreatHall.Setup(), _needs.Production.Setup()})
+    for (const Promise<>& update :
+         {_needs.Inventory.Setup(), _needs.Profile.Setup(), _needs.Shop.Setup(), _needs.GreatHall.Setup(),
+          _needs.Production.Setup(), _needs.Friends.Setup(), _needs.Empires.Setup()})
         update.Catch(this, [](const std::exception&) {}); // they keep what they had
 }
 

@@ -6,6 +6,8 @@
 namespace Palvo {
 
 class ErrorNotices;
+class IEmpireService;
+class IFriendsProvider;
 class IGreatHallProvider;
 class IPlayerInventory;
 class IPlayerProduction;
@@ -25,6 +27,8 @@ public:
         IShopProvider& Shop;
         IGreatHallProvider& GreatHall;
         IPlayerProduction& Production;
+        IFriendsProvider& Friends;
+        IEmpireService& Empires;
         Palvo::RefreshBaseBuildingSignal& RefreshBaseBuildingSignal;
     };
     explicit BelatedNews(const Needs& needs) : _needs(needs) {}

@@ -181,9 +181,10 @@ void EmpireEventDetailsViewModel::OnConfirmDonationButtonPressed() {
         const auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
         const bool isTooNew =
             refusal && refusal->ApiErrorType == ErrorTypeEnum::DonatingToEmpireEventWhileNotEligibleException;
-        _needs.Notices.Show(isTooNew ? "Events.NotEligibleToDonate" : "Events.FailedToDonate",
-                            isTooNew ? "New Empire members cannot participate if event has already started"
-                                     : "Failed to donate!");
+        _needs.Notices.ShowFailure(
+            std::current_exception(), isTooNew ? "Events.NotEligibleToDonate" : "Events.FailedToDonate",
+            isTooNew ? "New Empire members cannot participate if event has already started"
+                     : "Failed to donate!");
     });
 }
 
