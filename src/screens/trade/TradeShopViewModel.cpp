@@ -99,7 +99,7 @@ void TradeShopViewModel::Trade() {
     const int brought = amount * std::max(1, _chosen.Count);
     const auto trade = _chosen.Buy(amount);
     trade.Then(
-        &_visit,
+        this, // who has left may be back
         [this, brought, item = _chosen.Item](const TradeBonusViewModel::RegisterAd& ad) {
             if (!TradesOnAndOn())
                 _amount->SetIsActive(false);

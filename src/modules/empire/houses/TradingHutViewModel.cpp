@@ -84,8 +84,8 @@ Promise<TradeBonusViewModel::RegisterAd> TradingHutViewModel::Trade(const TradeO
         });
 }
 
-void TradingHutViewModel::OnRefused(const std::exception_ptr&) {
-    _needs.Shop.Notices.Show("Trade.Incomplete", "Trade unable to be completed!");
+void TradingHutViewModel::OnRefused(const std::exception_ptr& error) {
+    _needs.Shop.Notices.ShowFailure(error, "Trade.Incomplete", "Trade unable to be completed!");
 }
 
 void TradingHutViewModel::OnCloseButtonPressed() { _needs.Navigator.Home(); }
