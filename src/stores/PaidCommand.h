@@ -43,10 +43,9 @@ public:
     // For pages. Commands that are shown together are under way together, if they have the same name.
     explicit PaidCommand(UnderWay& shown) : _underWay(shown) {}
 
-    // The owner ends no later than this.
+    // The owner ends no later than this. The name may stand in what the command changes: it is copied.
     template <class Send, class FindOut>
-    Promise<T> Run(Owner* owner, const std::string& what, Send send, FindOut findOut,
-                   const std::string& wish = "") {
+    Promise<T> Run(Owner* owner, std::string what, Send send, FindOut findOut, std::string wish = "") {
         if (!_underWay.Begin(what)) return Promise<T>::Rejected(StillUnderWayException());
         std::erase_if(_commands,
                       [](const auto& each) { return each.second.use_count() == 1 && !each.second->Open; });

@@ -7,7 +7,6 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
 #include "protocol/messages/Army.h"
-#include "stores/AskIfLost.h"
 #include "stores/Lists.h"
 
 namespace Palvo {
@@ -141,13 +140,15 @@ ArmyProviderBridge::UnitIds ArmyProviderBridge::KnownUnits() const {
 Promise<IArmyProvider::BarrackUnits>
 ArmyProviderBridge::RemoveRecruitingBarrackUnit(const std::string& troopId) {
     if (troopId.empty()) return Promise<BarrackUnits>::Rejected(Error("The server does not know this troop"));
+    const auto send = [this, troopId] { return UseAnswer(_api.Army.Troops.Delete(troopId)); };
     const auto findGone = [this, troopId] {
         return Setup().Then(this, [this, troopId] {
             return KnownUnits().contains(troopId) ? std::nullopt : std::optional(KnownArmy());
         });
     };
-    return AskIfLost(this, UseAnswer(_api.Army.Troops.Delete(troopId)), findGone)
-        .Then(this, [](const Ref<Army>& army) { return army->TrainingTroopUnits; });
+    return _dismissals.Run(this, troopId, send, findGone).Then(this, [](const Ref<Army>& army) {
+        return army->TrainingTroopUnits;
+    });
 }
 
 Promise<IArmyProvider::BarrackUnits> ArmyProviderBridge::RemoveAvailableBarrackUnit(TroopTypeEnum troopType) {
