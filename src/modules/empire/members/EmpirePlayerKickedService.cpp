@@ -30,7 +30,7 @@ void EmpirePlayerKickedService::Initialize() {
         if (!empireId.empty()) return _needs.Alerts.RemoveFromDismissOnActivation(badgesOfMembers);
         _needs.Alerts.AddToDismissOnActivation(badgesOfMembers);
         _needs.Alerts.DismissAlertIcons(badgesOfMembers).Catch(this, [](const std::exception&) {});
-        if (_needs.GameState.CurrentState() == GameState::EmpireCityView) _needs.Travel.ToMap();
+        LeadOutOfCity(); // to where whoever was sent away is told of it
     });
     _needs.Updated.Subscribe(this, &EmpirePlayerKickedService::CheckPlayerKicked);
     _needs.Alerts.OnAlertIconActivated.Subscribe(this, [this](AlertTypeEnum alert) {
@@ -72,9 +72,13 @@ bool EmpirePlayerKickedService::IsOnMapOrInCity() const {
 }
 
 void EmpirePlayerKickedService::LeadAway() {
+    LeadOutOfCity();
+    _needs.Empires.Setup().Catch(this, [](const std::exception&) {}); // it tries again by itself
+}
+
+void EmpirePlayerKickedService::LeadOutOfCity() {
     if (_needs.GameState.CurrentState() == GameState::EmpireCityView)
         _needs.Travel.ToMap(MapEntryIntentEnum::GoToEmpires);
-    _needs.Empires.Setup().Catch(this, [](const std::exception&) {}); // it tries again by itself
 }
 
 void EmpirePlayerKickedService::TellAll() {

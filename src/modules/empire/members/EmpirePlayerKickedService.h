@@ -48,6 +48,7 @@ private:
     void TellAndLeadAway();
     bool IsOnMapOrInCity() const;
     void LeadAway();
+    void LeadOutOfCity();
     Promise<bool> TellOfKick(); // whether there was one, as the next
     Promise<bool> TellOfRejection();
     Promise<bool> Tell(AlertTypeEnum alert, const std::string& titleKey, const std::string& bodyKey,
