@@ -62,8 +62,15 @@ function(area name)
             moc(${name}_tests "${tests}")
             views(${name}_tests INCLUDE)
         endif()
-        set_target_properties(${name}_tests PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
+        tests_of(${name})
     endif()
+endfunction()
+
+# Tells CTest of each test of the program NAME_tests.
+function(tests_of name)
+    set_target_properties(${name}_tests PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
+    gtest_discover_tests(${name}_tests TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST
+        PROPERTIES LABELS ${name} PROCESSORS 3 TIMEOUT 300) # a play is 1: see `run` in ./test
 endfunction()
 
 # Compiles headers once for all targets that reuse them from NAME.

@@ -1,3 +1,4 @@
+#include "core/tests/OwnFolder.h"
 #include "town/MapGround.h"
 #include "map/ServiceTiles.h"
 
@@ -42,7 +43,8 @@ TEST(MapGroundTest, LandIsFreeUnderHousesAndNowhereOnAStreet) {
 
 TEST(MapGroundTest, LandComesFromTheServiceThatPlayersHaveChosen) {
     // The district's own tile at zoom 14, as a service that has no other.
-    const std::string document = testing::TempDir() + "tiles.json";
+    const Palvo::OwnFolder folder;
+    const std::string document = folder / "tiles.json";
     std::ofstream(document) << R"({"tiles": ["file://)" TILES_FOLDER
                                R"(/openmaptiles-{z}-{x}-{y}.mvt.gz"], "maxzoom": 14})";
     const std::vector<Ground> own = GroundOfParcels(column, row);

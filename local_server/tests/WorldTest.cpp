@@ -1,3 +1,4 @@
+#include "core/tests/OwnFolder.h"
 #include "map/Inhabitants.h"
 #include "map/LandRoutes.h"
 #include "world/GameRoutes.h"
@@ -365,8 +366,8 @@ TEST_F(WorldTest, CountsTheLettersOfNamesInAnyLanguage) {
 }
 
 TEST_F(WorldTest, WhatCannotBeSavedHasNotHappened) {
-    const std::string folder = testing::TempDir() + "full_disk", file = folder + "/world.bin.part";
-    std::filesystem::remove_all(folder);
+    const Palvo::OwnFolder own;
+    const std::string folder = own / "full_disk", file = folder + "/world.bin.part";
     World kept(folder, [this] { return Now; });
     const auto gold = [&] { return AmountOf(kept.Players()[0], ItemTypeEnum::Gold); };
     const i32 before = gold();

@@ -178,7 +178,7 @@ Routine ClientScript::Play(std::vector<Line> lines) {
         if (failure.empty()) continue;
         std::fprintf(stderr, "Line %d, %s %s: %s\n", line.Number, line.Verb.c_str(), line.Rest.c_str(),
                      failure.c_str());
-        const QString picture = QDir::temp().filePath("client-failed.png");
+        const QString picture = QDir::current().filePath("failed.png");
         _window.Window().grabWindow().save(picture);
         std::fprintf(stderr, "What the player sees is in %s\n", qUtf8Printable(picture));
         QGuiApplication::exit(1);
@@ -215,7 +215,10 @@ ClientScript::Table ClientScript::Instructions() {
     const auto services = [this]() -> const Container& { return _client.Services(); }; // a reset makes others
     return {
         // What the player sees and does
-        {"wait", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), true); }},
+        {"wait",
+         [this](const std::string& rest) {
+             return WaitFor(ConditionOf(rest), true, [this, rest] { return WhatIsInPlaceOf(rest); });
+         }},
         {"gone", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), false); }},
         {"call", [this](const std::string& rest) { Call(rest); }},
         {"set", [this](const std::string& rest) { Set(rest); }},
@@ -465,7 +468,12 @@ Routine ClientScript::Press(std::string button) {
         seenFor = found && !moves ? seenFor + std::min(_frames.DeltaTime(), 0.05f) : 0;
         return seenFor >= ShortestLook;
     };
-    co_await WaitFor(rests, true);
+    std::function<std::string()> labels = [this] {
+        std::string text = "there are";
+        for (const QQuickItem* other : FindButtons(_window.Window())) text += " \"" + LabelOf(*other) + "\"";
+        return text;
+    };
+    co_await WaitFor(rests, true, labels);
     co_await _hands.Tap(place);
 }
 
@@ -602,10 +610,20 @@ std::function<bool()> ClientScript::ConditionOf(const std::string& text) const {
     };
 }
 
-Routine ClientScript::WaitFor(std::function<bool()> condition, bool isWanted) {
+std::string ClientScript::WhatIsInPlaceOf(const std::string& condition) const {
+    const std::string path = Split(condition, '=').first, name = Split(path, '.').first;
+    if (!FindShown(_window.Window(), name)) return name + " is not shown";
+    const auto [object, property] = Follow(path);
+    const QVariant value = object.property(property.c_str());
+    return path + (value.isValid() ? " is " + value.toString().toStdString() : " does not exist");
+}
+
+Routine ClientScript::WaitFor(std::function<bool()> condition, bool isWanted,
+                              std::function<std::string()> explain) {
     const double end = _frames.UnscaledTime() + LongestWait;
     while (condition() != isWanted) {
-        if (_frames.UnscaledTime() > end) throw Error("It did not come to this in time");
+        if (_frames.UnscaledTime() > end)
+            throw Error("It did not come to this in time" + (explain ? ": " + explain() : ""));
         co_await NextFrame{};
     }
     // What has just come into view is drawn in the next frame.

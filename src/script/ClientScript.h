@@ -145,7 +145,9 @@ private:
     Routine FollowFile(std::string file);
     Table Instructions();
     std::function<bool()> ConditionOf(const std::string& text) const;
-    Routine WaitFor(std::function<bool()> condition, bool isWanted);
+    std::string WhatIsInPlaceOf(const std::string& condition) const;
+    Routine WaitFor(std::function<bool()> condition, bool isWanted,
+                    std::function<std::string()> explain = nullptr); // what there is instead
     std::vector<QPointF> ReadPoints(const std::string& text) const;
     QPointF OnScreen(const Camera& camera, const QVector3D& place) const;
     // The nearest that is not the player's own, if they can tap it now.

@@ -1,19 +1,17 @@
+#include "core/tests/OwnFolder.h"
 #include "foundation/Configuration.h"
 
 #include <gtest/gtest.h>
 
-#include <cstdio>
 #include <fstream>
 
 namespace Palvo {
 namespace {
 
 Configuration LoadText(const std::string& text) {
-    const std::string path = testing::TempDir() + "config.json";
-    std::ofstream(path) << text;
-    const Configuration config = Configuration::Load(path);
-    std::remove(path.c_str());
-    return config;
+    const OwnFolder folder;
+    std::ofstream(folder / "config.json") << text;
+    return Configuration::Load(folder / "config.json");
 }
 
 TEST(Configuration, TakesKnownMembersByTheirExactNames) {

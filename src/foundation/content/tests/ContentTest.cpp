@@ -3,6 +3,7 @@
 #include "core/Owned.h"
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
+#include "core/tests/OwnFolder.h"
 #include "engine/contracts/FileLocations.h"
 #include "foundation/Configuration.h"
 #include "foundation/PalvoTime.h"
@@ -40,7 +41,8 @@ struct FakeCultureProvider : ICultureProvider {
 
 // A device and a server of bundles. Both outlive the services, as they do when the client starts again.
 struct ContentTest : testing::Test {
-    const FileLocations locations{.Cache = fs::path(testing::TempDir()) / "content_test"};
+    const OwnFolder folder;
+    const FileLocations locations{.Cache = folder / "cache"};
     FakeHttpTransport server;
     FakePreferences preferences;
     FakeTime time;
@@ -72,14 +74,12 @@ struct ContentTest : testing::Test {
     std::unique_ptr<Services> services;
 
     ContentTest() {
-        fs::remove_all(locations.Cache);
         Configuration::CurConfig().BaseAssetUrl = "http://assets/";
         server.Respond = [this](const HttpRequest& request) { return Serve(request); };
         Restart();
     }
     ~ContentTest() override {
         services.reset();
-        fs::remove_all(locations.Cache);
         Configuration::CurConfig().BaseAssetUrl.reset();
     }
     void Restart() {

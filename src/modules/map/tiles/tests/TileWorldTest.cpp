@@ -4,6 +4,7 @@
 #include "core/Frames.h"
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
+#include "core/tests/OwnFolder.h"
 #include "engine/contracts/FileLocations.h"
 #include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
@@ -85,7 +86,8 @@ struct TileWorldTest : testing::Test {
     Walker Player;
     FakeHttpTransport Transport;
     struct Configuration Addresses;
-    const FileLocations Device{.Cache = std::filesystem::path(testing::TempDir()) / "tile_world_test"};
+    const OwnFolder Folder;
+    const FileLocations Device{.Cache = Folder / "cache"};
     std::unique_ptr<MapTileSource> Source;
     PlainLook Look;
     IApiClientTile Api;
@@ -101,7 +103,6 @@ struct TileWorldTest : testing::Test {
     TileWorldTest() {
         Addresses.MapTilesUrl = "http://tiles/{z}/{x}/{y}?key={token}";
         Addresses.MapTilesAccessToken = "secret";
-        std::filesystem::remove_all(Device.Cache);
         Source = std::make_unique<MapTileSource>(Transport, Device, Addresses);
         Api.Get = [this](uint32_t x, uint32_t y) {
             Requested.push_back({float(x), float(y)});
@@ -140,10 +141,7 @@ struct TileWorldTest : testing::Test {
             [this](const Container& from) { return from.Create<WorldMapVisualizer>(std::ref(Map)); });
         Services.Bind<IMapper>().ToMethod<Mapper>(AddedTo<Mapper>(Map, std::ref(Lens)));
     }
-    ~TileWorldTest() override {
-        World.Clear();
-        std::filesystem::remove_all(Device.Cache);
-    }
+    ~TileWorldTest() override { World.Clear(); }
 
     IMapper& Tiles() { return Services.Resolve<IMapper>(); }
     IMapVisualizer& Ground() { return Services.Resolve<IMapVisualizer>(); }
