@@ -224,6 +224,7 @@ void SettleArmy(SavedPlayer& player, DateTime now) {
             tell(army.ToldToUpgrade, item.ItemType, CanUpgrade(player, item, now),
                  AlertTypeEnum::TroopUpgradeAvailable);
     }
+    if (army.ToldToUpgrade.empty()) RemoveBadges(player, {AlertTypeEnum::TroopUpgradeAvailable});
     for (TransactionProto& resource : player.Resources)
         if (resource.ResourceType == u32(ItemTypeEnum::Troop)) resource.ResourceValue = space;
 }

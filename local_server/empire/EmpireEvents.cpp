@@ -160,7 +160,8 @@ void SettleEventBadges(World& world, SavedPlayer& player) {
     const auto badge = std::ranges::find(player.Badges, u32(active), &AlertIconProto::AlertType);
     if (EventsEndAt(world, *empire) <= world.Now())
         RemoveBadges(player, {active, upcoming});
-    else if (badge != player.Badges.end() && badge->ActiveAt.front() <= world.Now())
+    else if (badge != player.Badges.end() && !badge->ActiveAt.empty() &&
+             badge->ActiveAt.front() <= world.Now())
         RemoveBadges(player, {upcoming});
 }
 

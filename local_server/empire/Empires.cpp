@@ -31,12 +31,16 @@ void CheckRules(SavedEmpire& empire, const SavedPlayer& player, ErrorTypeEnum re
     if (rank != Rank::Emperor && rank != Rank::King) throw Refusal(refusal);
 }
 
-// What the player sees of an empire after a command that may have changed their rank.
+// What the player sees of an empire, also after a command that may have changed their rank.
 template <class Response> void ShowStanding(Call& call, SavedEmpire& empire, Response& response) {
     response.Empire = Shown(call, empire);
     response.PlayerRank = u32(RankIn(empire, call.Player));
     response.ActiveRevolt = RevoltOf(empire, call.Player, call.Now);
     response.ImperialBuildingsUnlocked = RebuiltIn(empire);
+    response.ActiveEvent = ActiveEventOf(call.Game, empire, call.Player);
+    if (!response.ActiveEvent) return;
+    response.IsEventEligible = MayTakePart(empire, call.Player, response.ActiveEvent->StartAt);
+    response.IsPrizeClaimable = response.ActiveEvent->IsPrizeClaimable;
 }
 
 // Nobody belongs to two empires, or waits at another one after joining.
@@ -137,12 +141,7 @@ void Found(Call& call, CreateEmpireProtoResponse& response) {
 
 void Retrieve(Call& call, EmpireRetrieveProtoResponse& response) {
     SavedEmpire* empire = FindEmpire(call.Game, call.From.Capture("empire"));
-    if (!empire) return;
-    ShowStanding(call, *empire, response);
-    response.ActiveEvent = ActiveEventOf(call.Game, *empire, call.Player);
-    if (!response.ActiveEvent) return;
-    response.IsEventEligible = MayTakePart(*empire, call.Player, response.ActiveEvent->StartAt);
-    response.IsPrizeClaimable = response.ActiveEvent->IsPrizeClaimable;
+    if (empire) ShowStanding(call, *empire, response);
 }
 
 void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {

@@ -184,10 +184,10 @@ void AddBadge(SavedPlayer& player, AlertTypeEnum type, DateTime from) {
     badge->ActiveAt.push_back(from);
 }
 
+// Answers go on naming the kind, without dates: clients keep the badges of which they hear nothing.
 void RemoveBadges(SavedPlayer& player, std::initializer_list<AlertTypeEnum> types) {
-    std::erase_if(player.Badges, [&](const AlertIconProto& badge) {
-        return std::ranges::count(types, AlertTypeEnum(badge.AlertType));
-    });
+    for (AlertIconProto& badge : player.Badges)
+        if (std::ranges::count(types, AlertTypeEnum(badge.AlertType))) badge.ActiveAt.clear();
 }
 
 void ControlFriends(World& world, SavedPlayer& player, const Arguments& wishes) {

@@ -14,6 +14,7 @@
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "stores/events/IAchievementsProvider.h"
 #include "stores/events/IQuestsProvider.h"
+#include "stores/inbox/IAlertIconService.h"
 #include "stores/inbox/IInboxProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/social/IFriendsProvider.h"
@@ -100,15 +101,16 @@ TEST_F(SocialOnServerTest, MakesFriendsOfBothOrOfNeither) {
 // Ten axemen have fought the barbarians: enough for two prizes, one after the other.
 TEST_F(SocialOnServerTest, TellsOfPrizesThatWait) {
     auto& quests = Services.Resolve<IQuestsProvider>();
-    const auto badges = [this] {
-        return std::ranges::count(Player.Badges, u32(AlertTypeEnum::QuestPrizeUnlocked),
-                                  &AlertIconProto::AlertType);
+    auto& alerts = Services.Resolve<IAlertIconService>();
+    const auto badges = [&] {
+        return alerts.CheckActiveAlertIcons({AlertTypeEnum::QuestPrizeUnlocked}).Value();
     };
     quests.Setup();
     Pass(1);
     EXPECT_EQ(badges(), 1);
-    RemoveBadges(Player, {AlertTypeEnum::QuestPrizeUnlocked}); // the player has looked
+    alerts.DismissAlertIcons({AlertTypeEnum::QuestPrizeUnlocked}); // the player looks
     for (const int left : {1, 0}) {
+        Pass(1);
         EXPECT_EQ(Outcome(quests.ClaimQuestReward(QuestTypeEnum::AxemanArmy)), "done");
         EXPECT_EQ(badges(), left);
     }

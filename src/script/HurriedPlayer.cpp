@@ -29,9 +29,12 @@ constexpr double Patience = 15;             // before the way out opens
 constexpr double LongestHold = Patience + 3;
 constexpr double LongestPatience = 9; // of a client that hears nothing of its request
 constexpr float LongestQuestion = 1;  // about a command whose answer was lost
-constexpr auto Well = "fault?latency=0&holds=0&overload=0",
-               Dead = "fault?dead=2000", // the press comes within this time
-    Silent = "fault?path=api&mute=1000", Speaking = "fault?path=&mute=0";
+
+// What the local server is told:
+constexpr const char* Well = "fault?latency=0&holds=0&overload=0";
+constexpr const char* Dead = "fault?dead=2000"; // the press comes within this time
+constexpr const char* Silent = "fault?path=api&mute=1000";
+constexpr const char* Speaking = "fault?path=&mute=0";
 
 // Maintenance, which leads out of the game, and what is celebrated.
 bool MayInterrupt(const std::string& place) {

@@ -9,7 +9,7 @@ namespace Palvo {
 class Container;
 
 // Counts what the local server tells of commands that must not be carried out twice: those whose route is
-// marked Paid. Others, such as where a building stands, do no harm the second time.
+// marked Paid. Others, such as the spells that the army takes along, do no harm the second time.
 class PaidTally final {
 public:
     void Clear() { _done.clear(), _sent.clear(); }

@@ -47,13 +47,16 @@ public:
     template <class Send, class FindOut>
     Promise<T> Run(Owner* owner, std::string what, Send send, FindOut findOut, std::string wish = "") {
         if (!_underWay.Begin(what)) return Promise<T>::Rejected(StillUnderWayException());
-        std::erase_if(_commands,
-                      [](const auto& each) { return each.second.use_count() == 1 && !each.second->Open; });
+        std::erase_if(_commands, [](const auto& each) {
+            return each.second.use_count() == 1 && !each.second->Open && !each.second->JustTold();
+        });
         Pointer& known = _commands[what];
         if (!known) known = std::make_shared<Command>();
 
         const Question question = std::move(findOut);
-        const auto before = known->Open ? known->Open() : Promise<Found>::Resolved(Found());
+        const auto before = known->Open
+                                ? known->Open()
+                                : Promise<Found>::Resolved(known->Wish == wish ? known->JustTold() : Found());
         return before
             .Catch(owner,
                    [command = known, wish](const std::exception_ptr& error) {
@@ -102,11 +105,16 @@ private:
     struct Command : std::enable_shared_from_this<Command> {
         Question Open; // what became of it, while nobody can tell
         std::string Wish;
+        Found Told{}; // that it was carried out, though the player was told that it had failed
+        DateTime ReadAt;
         LaterTries Asking{5, 5};
         Scope Life;
 
+        // Whoever presses as the notice comes cannot have read it.
+        Found JustTold() const { return PalvoTime::UtcNow() < ReadAt ? Told : Found(); }
         void Close() {
             Open = nullptr;
+            ReadAt = {};
             Asking.Stop();
             Life.Renew(); // what was asked before is no news any more
         }
@@ -114,9 +122,12 @@ private:
             Open = question;
             Asking.Begin([this, question] {
                 return question().Then(&Life, [this](const Found& found) {
-                    const auto untilTold = this->shared_from_this(); // who hears of it may run another one
+                    const auto command = this->shared_from_this(); // who hears of it may run another one
                     Close();
-                    if (found) CommandNews::Instance().DoneAfterAll.Raise();
+                    if (!found) return;
+                    command->Told = found;
+                    command->ReadAt = PalvoTime::UtcNow() + TimeSpan::FromSeconds(SecondsToRead);
+                    CommandNews::Instance().DoneAfterAll.Raise();
                 });
             });
         }
@@ -146,6 +157,8 @@ private:
             .Then(owner,
                   [error](const Found& found) { return found ? Done(found) : Promise<T>::Rejected(error); });
     }
+
+    static constexpr double SecondsToRead = 1.5;
 
     UnderWay _own;
     UnderWay& _underWay;

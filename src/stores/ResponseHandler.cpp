@@ -114,18 +114,23 @@ void ResponseHandler::UseAchievements(const std::vector<UpdatedAchievementProto>
     for (const UpdatedAchievementProto& message : achievements) {
         const auto type = AchievementTypeEnum(message.AchievementType);
         _needs.AchievementsProvider->GetAchievement(type).Then(
-            this, [this, type, updated = To<Ref<Achievement>>(message)] {
+            this,
+            [this, type, updated = To<Ref<Achievement>>(message)] {
                 _needs.AchievementsProvider->UpdateAchievement(type, updated);
-            });
+            },
+            [](const std::exception&) {}); // it is none of today's
     }
 }
 
 void ResponseHandler::UseQuests(const std::vector<QuestItemProto>& quests) {
     for (const QuestItemProto& message : quests) {
         const auto type = QuestTypeEnum(message.QuestType);
-        _needs.QuestsProvider->GetQuest(type).Then(this, [this, type, updated = To<Ref<QuestItem>>(message)] {
-            _needs.QuestsProvider->UpdateQuest(type, updated);
-        });
+        _needs.QuestsProvider->GetQuest(type).Then(
+            this,
+            [this, type, updated = To<Ref<QuestItem>>(message)] {
+                _needs.QuestsProvider->UpdateQuest(type, updated);
+            },
+            [](const std::exception&) {});
     }
 }
 

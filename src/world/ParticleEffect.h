@@ -14,7 +14,6 @@ class IModels;
 class InstanceRenderer;
 class VisualSet;
 struct Asset;
-class Mesh;
 
 // How an effect looks. Lengths are in cells of a base, times in seconds. content/models/README.md tells how
 // the content writes it.

@@ -87,8 +87,8 @@ struct PathValue {
     }
 };
 
-// Of which the last one counts, such as where a building stands: each waits until the one before it about the
-// same thing has ended, so that the server hears them in their order.
+// Of which the last one counts, such as the spells that the army takes along: each waits until the one before
+// it about the same thing has ended, so that the server hears them in their order.
 constexpr RouteRules InTurn(RouteRules rules) {
     rules.IsInTurn = true;
     return rules;

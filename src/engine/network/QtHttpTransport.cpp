@@ -150,6 +150,27 @@ bool IsQueued(const QNetworkReply& reply) {
     return earlier >= MostAtOnce;
 }
 
+int BytesUnderWay(int socket) {
+    int count = 0;
+#ifdef SO_NWRITE
+    socklen_t size = sizeof count;
+    getsockopt(socket, SOL_SOCKET, SO_NWRITE, &count, &size);
+#else
+    ioctl(socket, SIOCOUTQ, &count);
+#endif
+    return count;
+}
+
+// The system goes on sending what a closed connection has not delivered, and a purchase that was given up
+// would be paid for once the network is back. A connection that ends without lingering drops it. Qt hands out
+// no sockets, so all are asked.
+void LetNothingArriveLater() {
+    const linger without{.l_onoff = 1, .l_linger = 0};
+    const int count = int(std::clamp(sysconf(_SC_OPEN_MAX), 0l, 4096l));
+    for (int file = 0; file < count; ++file)
+        if (BytesUnderWay(file) > 0) setsockopt(file, SOL_SOCKET, SO_LINGER, &without, sizeof without);
+}
+
 // Calls a request's time off once nothing has been heard of it for too long. What still waits for a
 // connection may wait. The time is counted in steps, so that the game does not count what it has slept
 // through: the answer may lie there when it wakes.
@@ -160,6 +181,7 @@ public:
         setInterval(int(std::min(request.LongestSilence, request.TimeoutSeconds) * 1000 / Steps));
         connect(this, &QTimer::timeout, this, [this] {
             ++_steps;
+            LetNothingArriveLater(); // the player may end the game now, and press again in the next one
             EndInTime();
         });
         connect(&reply, &QNetworkReply::socketStartedConnecting, this, &Silence::Begin);
@@ -203,27 +225,6 @@ private:
     int _steps = 0, _longest = Steps;
     bool _wasOffline = false;
 };
-
-int BytesUnderWay(int socket) {
-    int count = 0;
-#ifdef SO_NWRITE
-    socklen_t size = sizeof count;
-    getsockopt(socket, SOL_SOCKET, SO_NWRITE, &count, &size);
-#else
-    ioctl(socket, SIOCOUTQ, &count);
-#endif
-    return count;
-}
-
-// The system goes on sending what a closed connection has not delivered, and a purchase that was given up
-// would be paid for once the network is back. A connection that ends without lingering drops it. Qt hands out
-// no sockets, so all are asked.
-void LetNothingArriveLater() {
-    const linger without{.l_onoff = 1, .l_linger = 0};
-    const int count = int(std::clamp(sysconf(_SC_OPEN_MAX), 0l, 4096l));
-    for (int file = 0; file < count; ++file)
-        if (BytesUnderWay(file) > 0) setsockopt(file, SOL_SOCKET, SO_LINGER, &without, sizeof without);
-}
 
 constexpr auto LongestFarewell = std::chrono::seconds(1);
 

@@ -10,7 +10,6 @@
 namespace Palvo {
 
 class Scene;
-class SceneObject;
 
 // A box around an object that rays can hit, in the object's own coordinates.
 class Collider final : public Component {

@@ -12,7 +12,6 @@ class Camera;
 class IModels;
 class ITime;
 class ModelAnimator;
-class SceneObject;
 class WorldObjects;
 struct DrawCardSignal;
 

@@ -14,7 +14,6 @@ class IEmpireServiceEntry;
 class ILoadingScreenService;
 class ITextProvider;
 class ImperialBuildingUnlockedHandler;
-class ImperialCity;
 class Travel;
 struct SetEmpireCityServiceEmpireServiceEntrySignal;
 

@@ -205,7 +205,10 @@ void BarracksHandler::TryRefreshBarracks() {
                })
         .Then(this, [this] {
             _isRequesting = false;
-            if (IsIdle()) Refresh();
+            if (!IsIdle()) return;
+            Refresh();
+            // Whoever fell may still have to be recruited.
+            if (_needs.Barracks.GetActiveTabIndex() == 2) _needs.Barracks.FormationsTabPressed();
         });
 }
 

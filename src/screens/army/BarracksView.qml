@@ -59,7 +59,7 @@ View {
 
                     icon: isFree ? "present" : "rune-stone"
                     tint: isFree ? Theme.go : Theme.runes
-                    text: isFree ? Texts.of("Free") : Adapters.IntToCondensedNumberString(view.vm.RuneCost)
+                    text: isFree ? Theme.quiet(Texts.of("Free")) : Adapters.IntToCondensedNumberString(view.vm.RuneCost)
                 }
 
                 AlertIconView { vm: view.vm.RuneRecruitButtonAlertIcon; anchors.right: parent.right }

@@ -21,8 +21,8 @@ struct PlannedResetSignal;
 class WayOutViewModel final : public ViewModel, public ITickable {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsOpen, false)
-    QUIET_PROPERTY(bool, BeginsAnew,
-                   false) // neither a tutorial nor the start of the game has another place to go to
+    // Neither a tutorial nor the start of the game has another place to go to.
+    QUIET_PROPERTY(bool, BeginsAnew, false)
 public:
     struct Needs {
         GameStateSignal& GameState;

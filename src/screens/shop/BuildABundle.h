@@ -11,7 +11,6 @@ enum class InAppPurchaseTypeEnum : int32_t;
 
 namespace Palvo {
 
-class ErrorNotices;
 class IDialogService;
 class IInAppPurchaseProvider;
 class ISpecialOffersProvider;

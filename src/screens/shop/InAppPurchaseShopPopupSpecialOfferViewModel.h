@@ -11,10 +11,6 @@
 
 #include <vector>
 
-namespace Palvo::inline Communication::inline Protobuf {
-enum class BuildingSkinEnum : int32_t;
-}
-
 namespace Palvo::inline Api::inline Poco {
 struct PurchasableItem;
 struct ShopItem;

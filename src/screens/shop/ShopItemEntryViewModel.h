@@ -10,11 +10,9 @@ struct ShopItem;
 
 namespace Palvo {
 
-class ILootCrateItemProvider;
 class InAppPurchaseShopChestPopupViewModel;
 class InAppPurchaseShopPopupSpecialOfferViewModel;
 class IPlayerInventory;
-class IShopLootCrateService;
 class IShopProvider;
 class PromiseTimerRunner;
 

@@ -185,7 +185,10 @@ Promise<SpeedUpService::Question> SpeedUpService::NoteEnds(const Ref<ParcelBuild
         const Ref<BaseInfo> place = _needs.BaseProvider.LoadedBaseInfo();
         return Promise<Question>::Resolved(
             Question([this, place, id = building->BuildingId, doneBefore = building->BuildingAvailableAt] {
-                return FindSpedUp(*place, id, doneBefore);
+                return FindSpedUp(*place, id, doneBefore).Then(this, [this](const Found& found) {
+                    if (found) TakeBuilding((*found)->UpdatedParcelBuilding); // its page may still be open
+                    return found;
+                });
             }));
     }
     return _needs.ArmyProvider.GetRecruitingBarrackUnits().Then(

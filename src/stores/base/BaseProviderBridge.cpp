@@ -546,6 +546,8 @@ void BaseProviderBridge::Name(const Ref<ParcelBuilding>& plan, const std::string
 
 Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>& building) {
     if (LogOutWithoutToken()) return Refused("No Valid login!");
+    // What was built after all may stand there by now.
+    if (_loadedBase && !CanPlaceBuilding(*_loadedBase, *building)) return Refused("Cannot overlap buildings!");
     ParcelBuildingCreateProtoRequest request;
     request.ParcelBuildingType = uint32_t(building->ParcelBuildingType);
     request.Rotation = uint32_t(building->Rotation);

@@ -51,7 +51,8 @@ Promise<> LabResearchServiceBridge::StartResearch(ResearchTypeEnum researchType)
         [this, researchType] {
             return _needs.Api.Get().Then(this, [this, researchType](const Ref<PlayerRetrieve>& player) {
                 Setup(*player->PlayerResearchInfo);
-                return _currentResearchStat && _currentResearchStat->ResearchType == researchType;
+                const auto* research = FindBy(_researchStats, &ResearchStat::ResearchType, researchType);
+                return research && (*research)->StartedAt.has_value(); // it may be learned already
             });
         },
         ToString(researchType));

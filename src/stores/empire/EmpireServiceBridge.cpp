@@ -97,8 +97,14 @@ Promise<> EmpireServiceBridge::AnswerInvite(const std::string& inboxItemId, bool
     // asked again that it has an answer. That does no harm, unless the player wants the opposite by then.
     const auto findOut = [=, this, before = _info.EmpireId, isAsked = std::make_shared<bool>()] {
         if (isAccepted)
-            return Setup().Then(this, [this, before] {
-                return !StringExtensions::IsBlank(_info.EmpireId) && _info.EmpireId != before;
+            return Setup().Then(this, [=, this] {
+                if (StringExtensions::IsBlank(_info.EmpireId) || _info.EmpireId == before)
+                    return Promise<bool>::Resolved(false);
+                // Whoever was told that this had failed has the letter still.
+                return _playerApi.Inbox.Delete(inboxItemId)
+                    .WithoutValue()
+                    .Catch(this, [](const std::exception&) {})
+                    .Then(this, [] { return true; });
             });
         if (std::exchange(*isAsked, true)) return Promise<bool>::Resolved(false);
         return send().Then(this, [] { return true; }).Catch(this, [](const ApiResponseException& refusal) {

@@ -2,6 +2,7 @@
 
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/records/empire/EmpireEvents.h"
+#include "api/records/inbox/Inbox.h"
 #include "api/records/player/Player.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "stores/empire/EmpireExceptions.h"
@@ -201,7 +202,9 @@ TEST_F(EmpireTest, KnowsWhereAnInvitationHasLed) {
         return Promise<>::Rejected(
             ApiResponseException(ErrorTypeEnum::NotificationDataDocumentNotFoundException));
     };
+    Api.Inbox.Delete = [&](const std::string& id) { return Heard += id, Answered(RemoveFromInboxData()); };
     EXPECT_EQ(Complaint(Service.AnswerInvite("letter", true)), "resolved");
+    EXPECT_EQ(TakeHeard(), "id:home letter"); // thrown away
     EXPECT_TRUE(Service.IsPlayerInEmpire().Value());
     EXPECT_TRUE(Service.AnswerInvite("letter", true).IsRejected()); // there is no other empire to be in
     EXPECT_EQ(Complaint(Service.AnswerInvite("letter", false)), "resolved");

@@ -109,9 +109,14 @@ TEST_F(LabResearchTest, KnowsTheResearchWhoseAnswerWasLost) {
     };
     PlayerRetrieve player;
     player.PlayerResearchInfo = std::make_shared<PlayerResearchInfo>();
-    player.PlayerResearchInfo->CurrentResearchStat = Research(SawBladeTier1, In(60));
+    const Ref<ResearchStat> research = Research(SawBladeTier1);
+    player.PlayerResearchInfo->ResearchStats = {research};
+    research->StartedAt = In(-30);
     Api.Get = [&] { return Answered(player); };
-    EXPECT_TRUE(Lab.StartResearch(SawBladeTier1).IsResolved());
+    for (const int left : {60, -1}) { // it may be learned by then
+        research->AvailableAt = In(left);
+        EXPECT_TRUE(Lab.StartResearch(SawBladeTier1).IsResolved());
+    }
     EXPECT_TRUE(Lab.StartResearch(TaxationTier1).IsRejected());
 }
 

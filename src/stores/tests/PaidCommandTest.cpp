@@ -120,6 +120,23 @@ TEST_F(PaidCommandTest, GoesOnAskingUntilSomebodyAnswers) {
     }
 }
 
+// Nobody has read the notice as soon as it comes.
+TEST_F(PaidCommandTest, TakesAPressThatMeetsTheNewsForTheSame) {
+    IsSold = true;
+    for (const bool isRead : {false, true}) {
+        bool isTold = false;
+        Scope listener;
+        CommandNews::Instance().DoneAfterAll.Subscribe(&listener, [&isTold] { isTold = true; });
+        Answers = Knows = Silence;
+        Play();
+        Answers = Knows = Yes;
+        while (!isTold) Pass(1);
+        if (isRead) Pass(2);
+        EXPECT_EQ(Play(), isRead ? "send 1" : "2");
+        EXPECT_EQ(Play(), "send 1");
+    }
+}
+
 TEST_F(PaidCommandTest, TakesALateYesForTheSameWishOnly) {
     IsSold = true;
     for (const std::string wish : {"one", "five"}) {

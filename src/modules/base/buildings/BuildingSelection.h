@@ -4,7 +4,6 @@
 
 namespace Palvo {
 
-class BuildingUpgradableEffectController;
 class MaterialFloatPropertyAnimationEvaluator;
 class MaterialFloatPropertySetter;
 class SceneObject;

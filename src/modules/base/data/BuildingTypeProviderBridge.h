@@ -7,7 +7,6 @@
 namespace Palvo {
 
 class IAssetBundleProvider;
-struct Bundle;
 
 // Joins the kinds that the server allows with the recipes of the "models" bundle that draw them. A recipe
 // bears the name of its kind.

@@ -33,9 +33,8 @@ public:
     };
     explicit BuildingChanges(const Needs& needs) : _needs(needs) {}
 
-    void
-    Commit(const std::vector<IBaseBuildingController*>& moved); // one, or the walls of a row in its order
-
+    // One building, or the walls of a row in its order.
+    void Commit(const std::vector<IBaseBuildingController*>& moved);
     // Builds what was a preview so far. A refused building goes.
     Promise<> Build(IBaseBuildingController& preview);
     // Gives a preview up.

@@ -5,7 +5,6 @@
 namespace Palvo {
 
 class Container;
-class IBannerService;
 class MainUIViewModel;
 class MatchmakingInterstitialViewModel;
 class MatchmakingOpponentViewModel;

@@ -170,9 +170,10 @@ void BaseViewer::ShowChange(const Ref<ParcelBuilding>& building) {
     auto changed =
         find([&](const ParcelBuilding& known) { return known.BuildingId == building->BuildingId; });
     // The base may tell of a new one before the answer does that gives it its name. The player may have moved
-    // it on.
+    // it on. One of level 0 still looks for its place.
     const auto isNew = [&](const ParcelBuilding& known) {
-        return known.BuildingId.empty() && known.ParcelBuildingType == building->ParcelBuildingType;
+        return known.BuildingId.empty() && known.BuildingLevel > 0 &&
+               known.ParcelBuildingType == building->ParcelBuildingType;
     };
     if (changed == shown.end())
         changed = find([&](const auto& known) { return isNew(known) && known.LotId == building->LotId; });

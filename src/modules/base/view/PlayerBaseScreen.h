@@ -9,8 +9,7 @@
 
 namespace Palvo::inline Communication::inline Protobuf {
 enum class AlertTypeEnum : int32_t;
-enum class ParcelBuildingTypeEnum : int32_t;
-} // namespace Palvo::inline Communication::inline Protobuf
+}
 
 namespace Palvo {
 

@@ -10,7 +10,6 @@ class EmpireCityService;
 class IAlertIconService;
 class ILoadingScreenService;
 class ImperialBuildingIdentifier;
-class ImperialCity;
 class PromiseTimerRunner;
 
 // What has happened to the buildings since the player last looked at the city, shown one after the other.

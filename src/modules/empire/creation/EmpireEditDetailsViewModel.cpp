@@ -163,9 +163,9 @@ UpdateEmpireArgs EmpireEditDetailsViewModel::Wanted() const {
 void EmpireEditDetailsViewModel::Save() {
     _empire->UpdateEmpire(Wanted()).Then(
         this, [this, empire = _empire] { OnSaved.Raise(empire); },
-        [this](const std::exception_ptr& error) {
+        [this, empire = _empire](const std::exception_ptr& error) {
             Log::Trace(MessageOf(error), "EmpireEditDetailsViewModel.Save Failed!");
-            _hasFailed = true;
+            if (empire == _empire) _hasFailed = true; // else the form is for another one by now
             _needs.Notices.ShowReason(error, "Failed to create Empire.");
         });
 }

@@ -10,7 +10,7 @@
 
 namespace Palvo::inline Api::inline Poco {
 struct ImperialBuildingDonation;
-} // namespace Palvo::inline Api::inline Poco
+}
 namespace Palvo::inline Communication::inline Protobuf {
 enum class BuffOperatorEnum : int32_t;
 enum class ItemTypeEnum : int32_t;
@@ -22,7 +22,6 @@ class Armory;
 class IAdProvider;
 class IImperialBuildingService;
 class IPlayerInventory;
-class ITextProvider;
 
 // How much of one thing the player gives to a building of the city. An ad adds to it.
 class ImperialCityRebuildDonateViewModel final : public AdOfferViewModel, public ITickable {

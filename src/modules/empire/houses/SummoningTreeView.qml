@@ -7,7 +7,7 @@ View {
     Sheet {
         title: Texts.of("ImperialBuildingTypeEnum.105")
         subtitle: !view.vm.HasUpcomingBattle ? "What hangs on it fights beside its owner in the next war"
-            : war.isOver ? "The war has begun!" : "The next war begins in " + war.text
+            : war.isOver ? "The war has begun!" : "Next war in " + war.text
         by: "SpriteAddressToSprite"
         value: "ImperialCity.SummoningTree"
         tint: Theme.go

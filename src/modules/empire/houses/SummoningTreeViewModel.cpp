@@ -5,6 +5,7 @@
 #include "foundation/PalvoTime.h"
 #include "screens/Navigator.h"
 #include "screens/army/Armory.h"
+#include "stores/Lists.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/empire/ISummoningTreeService.h"
 #include "ui/ErrorNotices.h"
@@ -90,15 +91,16 @@ SummoningTreeDonateViewModel::SummoningTreeDonateViewModel(const Needs& needs) :
     needs.Army.OnAvailableBarrackUnitsChanged.Subscribe(this, &SummoningTreeDonateViewModel::Count);
 }
 
-// These may be the troops that were given after all.
+// If there are more, these may be the troops that were given after all.
 void SummoningTreeDonateViewModel::Refresh() {
     if (_requestId.empty()) return;
     _needs.Tree.RetrieveRequest()
         .Then(&_request,
               [this](const Ref<SummoningTreeRetrieve>& tree) {
-                  for (const Ref<TroopSummonRequest>& request : tree->TroopSummonRequests)
-                      if (request->Id == _requestId) return Setup(request);
-                  OnExitButtonPressed(); // nobody asks any more
+                  const auto* request =
+                      FindBy(tree->TroopSummonRequests, &TroopSummonRequest::Id, _requestId);
+                  if (!request) return OnExitButtonPressed(); // nobody asks any more
+                  if ((*request)->CurrentArmySpace != _given) Setup(*request);
               })
         .Catch(&_request, [](const std::exception&) {});
 }
@@ -106,6 +108,7 @@ void SummoningTreeDonateViewModel::Refresh() {
 void SummoningTreeDonateViewModel::Setup(const Ref<TroopSummonRequest>& request) {
     _request.Renew();
     _requestId = request->Id;
+    _given = request->CurrentArmySpace;
     _available = {};
     _selected = {};
     SetAvatar(int(request->Avatar));

@@ -73,6 +73,7 @@ private:
 
     const Needs _needs;
     std::string _requestId;
+    int32_t _given = 0; // before the player has picked any
     Troops _available, _selected;
     Scope _request; // the one on show
 };

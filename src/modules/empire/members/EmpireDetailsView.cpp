@@ -160,11 +160,7 @@ void EmpireDetailsView::OnLoadFailed(const std::exception_ptr& error) {
         const ApiResponseException* refusal = RefusalIn(error);
         isGone = refusal && refusal->ApiErrorType == Reason::InteractingWithDeletedEmpireException;
     }
-    if (!isGone) {
-        if (_empire) // else the page says so
-            _needs.Notices.Show("Empire.CouldNotLoad", "This Empire could not be loaded. Please try again.");
-        return;
-    }
+    if (!isGone) return; // the page says so if it has nothing to show
     OnExitPressed();
     _needs.Notices.Show("ErrorTypeEnum.5579", "This Empire has been deleted!");
 }
@@ -454,17 +450,15 @@ void EmpireDetailsView::AskToLeave(const Entry& empire) {
         });
 }
 
-// A member, or somebody who waits to become one.
+// A member, or somebody who waits to become one. There is nothing more for them here.
 void EmpireDetailsView::Leave(const Entry& empire) {
-    const Promise<> left = _needs.Profile.GetDisplayName().Then(
-        this, [empire](const std::string& name) { return empire->RemoveMember(name); });
-    // Nothing in their city is for them any more, wherever they have gone in it.
-    Run(
-        left.Then(this,
-                  [this] {
-                      if (IsInCity()) _needs.Travel.ToMap();
-                  }),
-        [this] { _needs.Navigator.Home(); }, "This could not be saved. Please try again.");
+    IsInCity() ? _needs.Travel.ToMap() : _needs.Navigator.Home();
+    _needs.Profile.GetDisplayName()
+        .Then(this, [empire](const std::string& name) { return empire->RemoveMember(name); })
+        .Catch(this, [this](const std::exception_ptr& error) {
+            Log::Trace(MessageOf(error), "Failed to leave empire");
+            _needs.Notices.ShowReason(error, "This could not be saved. Please try again.");
+        });
 }
 
 } // namespace Palvo

@@ -41,12 +41,7 @@ void EmpireRevoltViewModel::OnOpened() {
 void EmpireRevoltViewModel::Load() {
     _loading->Run([this](Owner* latest) {
         return _needs.City.GetEmpire().Then(
-            latest, [this](const Ref<IEmpireServiceEntry>& empire) { SetupEmpireInfo(empire); },
-            [this](const std::exception_ptr& error) {
-                _needs.Notices.Show("Empire.CouldNotLoad",
-                                    "This Empire could not be loaded. Please try again.");
-                std::rethrow_exception(error);
-            });
+            latest, [this](const Ref<IEmpireServiceEntry>& empire) { SetupEmpireInfo(empire); });
     });
 }
 

@@ -53,5 +53,16 @@ TEST_F(EmpireFormTest, AChangeIsPaidOnce) {
     EXPECT_EQ(Told, "saved Dale ");
 }
 
+TEST_F(EmpireFormTest, ForgetsTheEmpireThatThePlayerHasLeft) {
+    const Promise<> answer;
+    Empires.Put = [&](const std::string&, const UpdateEmpireArgs&) { return answer; };
+    Form.SetInputEmpireName("Mill");
+    Form.OnCreateButtonPressed();
+    Form.Setup(nullptr, std::make_shared<EmpireRecommendationsRetrieve>());
+    answer.Reject(Error("No"));
+    CommandNews::Instance().DoneAfterAll.Raise(); // something else was done
+    EXPECT_EQ(Told, "");
+}
+
 } // namespace
 } // namespace Palvo

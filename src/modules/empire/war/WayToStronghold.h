@@ -12,7 +12,6 @@ namespace Palvo {
 class ErrorNotices;
 class IEmpireEventBattleService;
 class Travel;
-enum class VisitBaseExitIntent : int32_t;
 struct VisitBaseSetupSignal;
 
 // Leads from a war to one of its strongholds. Who cannot see it stays where they are, and hears so.

@@ -20,7 +20,6 @@ class ITime;
 class IUiHitTest;
 class PlayerSight;
 class SceneObject;
-struct FrameTouch;
 
 // The eye over the map. It orbits the player's avatar: a finger that circles the avatar turns the view, two
 // fingers or the wheel bring it nearer, and the nearer it is the flatter it looks. For a while it can frame

@@ -11,7 +11,7 @@ View {
         price: PriceTag {
             icon: ({ 2: "log", 3: "stone-block", 101: "rune-stone" })[view.vm.ResourceType] || "two-coins"
             tint: Theme.resource(view.vm.ResourceType)
-            text: view.vm.ResourceCost > 0 ? view.vm.ResourceCost : Texts.of("Free")
+            text: view.vm.ResourceCost > 0 ? view.vm.ResourceCost : Theme.quiet(Texts.of("Free"))
             affordable: view.vm.CanAfford
         }
         onBuilt: view.vm.OnBuildButtonPressed()

@@ -11,7 +11,6 @@ class Camera;
 class IModels;
 class ITime;
 class IVfxProvider;
-class VisualSet;
 class WorldObjects;
 
 // A stage of its own, far from the town, on which what the player has summoned arrives. Its camera shows it

@@ -17,7 +17,6 @@ class CallingCardReceivedViewModel;
 class HandGestureViewModel;
 class ILandClaimer;
 class ILocationService;
-class IMapTile;
 class IMapper;
 class IPlayerBaseInfoProvider;
 class IPushNotificationService;

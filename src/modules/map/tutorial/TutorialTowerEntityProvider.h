@@ -11,7 +11,6 @@
 namespace Palvo {
 
 class IMapTile;
-class MapBuilding;
 class SceneObject;
 struct MapObjectKind;
 

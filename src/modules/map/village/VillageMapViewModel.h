@@ -5,9 +5,8 @@
 #include "modules/map/village/VillageVariants.h"
 
 namespace Palvo::inline Api::inline Poco {
-struct CaptureMapVillageRetrieve;
 struct MapEntity;
-} // namespace Palvo::inline Api::inline Poco
+}
 
 namespace Palvo {
 

@@ -211,6 +211,22 @@ TEST_F(ArmyScreensTest, BringTheFallenArmyAlsoToWhoWasElsewhereMeanwhile) {
     EXPECT_FALSE(barracks.GetIsAskingForFallenArmy());
 }
 
+TEST_F(ArmyScreensTest, OfferTheFallenArmyAgainWhenTheServerHasRefused) {
+    const auto fallen = std::make_shared<ArmyFormationsRetrieve>();
+    fallen->ArmyFormations = {{.FormationType = ArmyFormationEnum::LastFallenArmy,
+                               .Troops = {{Axeman, 2}},
+                               .IsRecruitable = true}};
+    Api.Army.Formations.Get = [&] { return Promise<Ref<ArmyFormationsRetrieve>>::Resolved(fallen); };
+    Inventory.OnResourceItemsChanged.Raise({{ResourceItemTypeEnum::Troop, 3, 9}});
+    auto& barracks = Get<BarracksViewModel>();
+    barracks.FormationsTabPressed();
+    barracks.OnRecruitFallenTroopsButtonPressed();
+    EXPECT_FALSE(barracks.GetFallenArmyRecruitable());
+    dynamic_cast<ITickable&>(Get<IBarracksHandler>()).Tick();
+    for (int frame = 0; frame < 4; ++frame) Pass(0.1f);
+    EXPECT_TRUE(barracks.GetFallenArmyRecruitable());
+}
+
 TEST_F(ArmyScreensTest, LeaveTowardsTheMapUntilTheBaseIsEntered) {
     auto& barracks = Get<BarracksViewModel>();
     auto& gameState = Get<GameStateSignal>();

@@ -6,10 +6,6 @@
 #include "foundation/contracts/IApplicationFocusHandler.h"
 #include "modules/base/battle/IBattleKind.h"
 
-namespace Palvo::inline Communication::inline Protobuf {
-struct BattleResultProto;
-}
-
 namespace Palvo {
 
 class BaseViewCamera;

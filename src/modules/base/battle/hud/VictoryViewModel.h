@@ -9,14 +9,10 @@
 namespace Palvo {
 
 class BaseViewStateSignal;
-class GameStateSignal;
-class ILoadingScreenArt;
 class ISoundProvider;
 class ISoundService;
 class Travel;
-struct AudioClip;
 struct BattleResult;
-struct SoundsEffects;
 
 class VictoryScreenTroopViewModel final : public ViewModel {
     Q_OBJECT

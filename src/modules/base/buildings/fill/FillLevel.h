@@ -18,7 +18,6 @@ class IBaseProvider;
 class IBaseViewer;
 class IEnemyResources;
 class IPlayerInventory;
-class MeshRenderer;
 class PromiseTimerRunner;
 
 // Part of a building's model: shows how much the building holds.

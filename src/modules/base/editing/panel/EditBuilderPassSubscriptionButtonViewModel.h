@@ -10,10 +10,6 @@ namespace Palvo::inline Communication::inline Protobuf {
 enum class SubscriptionTypeEnum : int32_t;
 }
 
-namespace Palvo::inline Api::inline Poco {
-struct DailyRewardData;
-}
-
 namespace Palvo {
 
 class BaseViewStateSignal;

@@ -177,6 +177,17 @@ TEST_F(EditingTest, ANewBuildingIsBuiltOnceItIsConfirmed) {
     EXPECT_EQ(Dialogs.LastMessage, "This could not be saved. Please try again.");
 }
 
+TEST_F(EditingTest, WhatWasBuiltAfterAllLeavesTheNextOneAlone) {
+    Stand(Type::Turret, {20, 20});
+    Open();
+    const Promise<> placed = Editing().EditNewBuilding(Entry(Type::House), {10, 10});
+    WaitFor([&] { return !placed.IsPending(); });
+    Provider.OnBuildingChanged.Raise(Stand(Type::House, {4, 4}));
+    Services.Resolve<EditCancelConfirmViewModel>().OnCancelButtonPressed();
+    EXPECT_TRUE(Has({4, 4}, Type::House));
+    EXPECT_FALSE(Has({10, 10}, Type::House));
+}
+
 TEST_F(EditingTest, AnAnswerLeavesTheButtonsThatATutorialShows) {
     Open();
     const Promise<> placed = Editing().EditNewBuilding(Entry(Type::Barrack), {10, 10});

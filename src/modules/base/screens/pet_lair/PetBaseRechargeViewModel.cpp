@@ -15,6 +15,10 @@ PetBaseRechargeViewModel::PetBaseRechargeViewModel(const Needs& needs)
     needs.Inventory.OnInventoryItemsChanged.Subscribe(this, &PetBaseRechargeViewModel::InventoryItemsUpdated);
     needs.Ads.OnAdClosedHandler.Subscribe(this, [this] { LookForAd(); });
     needs.Pets.Commands.Show(this, "Recharge", [this](bool isUnderWay) { SetIsWaking(isUnderWay); });
+    // It may be awake after all.
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, [this] {
+        if (_needs.Navigator.IsOn("PetRecharge")) OnOpened();
+    });
 }
 
 double PetBaseRechargeViewModel::GetReadyAt() const {

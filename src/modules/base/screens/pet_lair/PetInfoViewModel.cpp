@@ -43,6 +43,15 @@ PetLairLockedViewModel::PetLairLockedViewModel(BaseViewStateSignal& stateSignal,
                                                ErrorNotices& notices)
     : _stateSignal(stateSignal), _pets(pets), _notices(notices) {
     pets.Commands.Show(this, "UnlockPet", [this](bool isUnderWay) { SetShowLoadingCircle(isUnderWay); });
+    // They may be friends after all.
+    CommandNews::Instance().DoneAfterAll.Subscribe(this, [this] {
+        _pets.GetEquippedPet()
+            .Then(this, [this](PetTypeEnum pet) { return _pets.GetPetStatus(pet); })
+            .Then(
+                this,
+                [this] { _stateSignal.FireIfOn(BaseViewState::PetLairLocked, BaseViewState::PetAvailable); },
+                [](const std::exception&) {});
+    });
 }
 
 void PetLairLockedViewModel::OnUnlockButtonPressed() {

@@ -189,7 +189,9 @@ TEST_F(PetLairTest, TellsOfThePetAndLetsOneIn) {
     EXPECT_EQ(States, ""); // the player has left
     StateSignal().SetCurrentState(BaseViewState::PetLairLocked);
     locked.OnUnlockButtonPressed();
-    EXPECT_EQ(States, "PetAvailable ");
+    StateSignal().SetCurrentState(BaseViewState::PetLairLocked);
+    CommandNews::Instance().DoneAfterAll.Raise();
+    EXPECT_EQ(States, "PetAvailable PetAvailable ");
 }
 
 } // namespace

@@ -5,10 +5,6 @@
 #include "modules/base/contracts/IUpgradeProvider.h"
 #include "modules/base/data/upgrades/PlannedUpgrade.h"
 
-namespace Palvo::inline Communication::inline Protobuf {
-enum class ItemTypeEnum : int32_t;
-}
-
 namespace Palvo {
 
 class ErrorNotices;

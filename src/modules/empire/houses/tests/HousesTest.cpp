@@ -219,7 +219,8 @@ TEST_F(HousesTest, TheHutTradesWhatThePlayerHas) {
 struct FakeTree : ISummoningTreeService {
     Promise<> Sent;
     int Donations = 0;
-    Promise<Ref<SummoningTreeRetrieve>> RetrieveRequest() override { return {}; }
+    SummoningTreeRetrieve Tree;
+    Promise<Ref<SummoningTreeRetrieve>> RetrieveRequest() override { return Answered(Tree); }
     Promise<> DonateTroops(const OrderedMap<TroopTypeEnum, int32_t>&, const std::string& request) override {
         Gifts.Begin(request);
         ++Donations;
@@ -270,6 +271,13 @@ TEST_F(HousesTest, TroopsAreGivenAsFarAsThereIsRoom) {
     Army.ReSetupAvailableBarrackUnits({army->AvailableTroopUnits.front()});
     EXPECT_EQ(donate.GetDonatedArmySpace(), 9);
     EXPECT_TRUE(donate.GetAvailableTroops().isEmpty());
+    // Something went through after all: these troops only if there are more now.
+    for (const int32_t given : {8, 9}) {
+        tree.Tree.TroopSummonRequests = {std::make_shared<TroopSummonRequest>(
+            TroopSummonRequest{.Id = "request", .CurrentArmySpace = given, .TotalArmySpace = 10})};
+        CommandNews::Instance().DoneAfterAll.Raise();
+        EXPECT_EQ(donate.GetSelectedTroops().isEmpty(), given == 9);
+    }
 }
 
 } // namespace
