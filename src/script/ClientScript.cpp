@@ -613,9 +613,13 @@ std::function<bool()> ClientScript::ConditionOf(const std::string& text) const {
 std::string ClientScript::WhatIsInPlaceOf(const std::string& condition) const {
     const std::string path = Split(condition, '=').first, name = Split(path, '.').first;
     if (!FindShown(_window.Window(), name)) return name + " is not shown";
-    const auto [object, property] = Follow(path);
-    const QVariant value = object.property(property.c_str());
-    return path + (value.isValid() ? " is " + value.toString().toStdString() : " does not exist");
+    try {
+        const auto [object, property] = Follow(path);
+        const QVariant value = object.property(property.c_str());
+        return path + (value.isValid() ? " is " + value.toString().toStdString() : " does not exist");
+    } catch (const Error& error) {
+        return "in " + path + ", " + error.what(); // not all of it is there
+    }
 }
 
 Routine ClientScript::WaitFor(std::function<bool()> condition, bool isWanted,
