@@ -31,6 +31,7 @@
 #include "stores/tests/FakeEmpires.h"
 #include "ui/ErrorNotices.h"
 #include "ui/MainCanvases.h"
+#include "ui/services/LoadingScreenService.h"
 
 namespace LocalServer {
 namespace {
@@ -61,6 +62,7 @@ struct EmpireFakes {
         services.Bind<ITouchScreenKeyboard>().ToInstance(Keyboard);
         services.Bind<Navigator>().ToInstance(Screens.Navigator);
         services.Bind<GameStateSignal>().ToInstance(Screens.Modules);
+        services.Bind<ILoadingScreenService>().To<LoadingScreenService>();
         BindTravel(services);
         services.BindEach<ErrorNotices, VisitBaseSetupSignal, ProfileStatsViewModel,
                           SetEmpireCityServiceEmpireServiceEntrySignal, EmpireStarShipmentUpdateCommandSignal,

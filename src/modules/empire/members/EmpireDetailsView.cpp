@@ -3,6 +3,7 @@
 #include "api/records/base/BaseInfo.h"
 #include "api/records/empire/Empire.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "engine/contracts/ITouchScreenKeyboard.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IChannelEventService.h"
@@ -21,6 +22,7 @@
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/player/IPlayerProfile.h"
 #include "ui/ErrorNotices.h"
+#include "ui/contracts/ILoadingScreenService.h"
 
 #include <algorithm>
 
@@ -457,7 +459,10 @@ void EmpireDetailsView::Leave(const Entry& empire) {
         .Then(this, [empire](const std::string& name) { return empire->RemoveMember(name); })
         .Catch(this, [this](const std::exception_ptr& error) {
             Log::Trace(MessageOf(error), "Failed to leave empire");
-            _needs.Notices.ShowReason(error, "This could not be saved. Please try again.");
+            // The clouds on the way to the map would hide it.
+            _needs.Timers.While(this, [this] { return _needs.Loading.IsActive(); }).Then(this, [this, error] {
+                _needs.Notices.ShowReason(error, "This could not be saved. Please try again.");
+            });
         });
 }
 
