@@ -10,6 +10,7 @@
 #   #! server OPTION...           the local server has these options
 #   #! size=540x960               of the window
 #   #! hour 12                    what the clock shows where the player lives
+#   #! dense                      the screen has two dots for each pixel of the window, as phones do
 #   #! spends AMOUNT...           the server takes these payments in runes, and no other
 set -eu
 build=$(realpath "$1")
@@ -26,6 +27,7 @@ ways() { [ -n "$way" ] || way=$1; }
 after() { (play "$@"); }
 server() { options+=("$@"); }
 hour() { export TZ=Home$(($(date -u +%-H) - $1)); }
+dense() { export QT_SCALE_FACTOR=2; }
 spends() { payments=$*; }
 
 # play SCRIPT[.WAY] [--SERVER_OPTION]... on the device
@@ -54,5 +56,5 @@ for script in "${@:2}"; do
     device=$(mktemp -d -p "$work")
     export XDG_DATA_HOME=$device/data XDG_CACHE_HOME=$device/cache
     mkdir -p "$pictures/$script" && cd "$pictures/$script"
-    play "$script"
+    (play "$script") # what it exports is its own
 done

@@ -198,8 +198,7 @@ void GameWindow::TakeScreenshot() {
 }
 
 Vector2 GameWindow::FromLowerLeft(const QPointF& position) const {
-    const double scale = _window->effectiveDevicePixelRatio();
-    return {float(position.x() * scale), float((_window->height() - position.y()) * scale)};
+    return {float(position.x()), float(_window->height() - position.y())};
 }
 
 bool GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {

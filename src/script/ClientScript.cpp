@@ -514,8 +514,7 @@ std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
 
 QPointF ClientScript::OnScreen(const Camera& camera, const QVector3D& place) const {
     const Vector2 pixel = camera.WorldToScreenPoint(place);
-    const double scale = _window.Window().effectiveDevicePixelRatio();
-    return {double(pixel.X) / scale, _window.Window().height() - double(pixel.Y) / scale};
+    return {double(pixel.X), _window.Window().height() - double(pixel.Y)};
 }
 
 Routine ClientScript::LookAt(std::string cell) {

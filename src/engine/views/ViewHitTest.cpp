@@ -9,9 +9,7 @@ namespace Palvo {
 
 bool ViewHitTest::IsOverUi(const Vector2& point) {
     const QQuickWindow& window = _window.Window();
-    const double scale = window.effectiveDevicePixelRatio();
-    const QQuickItem* taker =
-        FindTapTaker(window, {double(point.X) / scale, window.height() - double(point.Y) / scale});
+    const QQuickItem* taker = FindTapTaker(window, {double(point.X), window.height() - double(point.Y)});
     return taker && !HangsInWorld(*taker);
 }
 
