@@ -110,7 +110,7 @@ struct RefreshTokenServiceTest : testing::Test {
         Logout.Subscribe(nullptr, [this] { ++Logouts; });
         Login.Refresh.Post = [this] { return Refreshes.emplace_back(); };
         Jwt.SetJwt("old", "refresh");
-        Jwt.ExpiresAt = Time.Utc;
+        Jwt.ExpiresAt = Time.Utc + TimeSpan::FromMinutes(2); // it could end on the way
     }
 };
 
@@ -126,11 +126,19 @@ TEST_F(RefreshTokenServiceTest, SharesOneRefresh) {
     EXPECT_EQ(Refreshes.size(), 1u);
 }
 
+TEST_F(RefreshTokenServiceTest, MakesDoWithATokenThatLasts) {
+    const Promise<> check = Service->CheckAndUpdateJwtExpiration();
+    ASSERT_EQ(Refreshes.size(), 1u);
+    Refreshes[0].Reject(HTTPErrorException(503, "restarting"));
+    EXPECT_TRUE(check.IsResolved());
+    EXPECT_EQ(Jwt.Jwt, "old");
+}
+
 TEST_F(RefreshTokenServiceTest, WaitsForTheTimeOnceTheGameIsStarted) {
     const auto check = [&](float since, bool isTold) {
         Time.Now = since;
         Time.IsKnown = false;
-        Jwt.ExpiresAt = Time.Utc + TimeSpan::FromMinutes(1);
+        Jwt.ExpiresAt = Time.Utc + TimeSpan::FromMinutes(3.5);
         const Promise<> check = Service->CheckAndUpdateJwtExpiration();
         EXPECT_EQ(check.IsPending(), since < 1);
         Time.IsKnown = isTold;
@@ -149,6 +157,7 @@ TEST_F(RefreshTokenServiceTest, SignsOutWhenTheServerRefuses) {
     const std::pair<std::exception_ptr, bool> ends[] = {
         {std::make_exception_ptr(HTTPErrorException(0, "no answer")), false},
         {std::make_exception_ptr(HTTPErrorException(503, "restarting")), false},
+        {std::make_exception_ptr(HTTPErrorException(429, "too busy")), false},
         {std::make_exception_ptr(UnreadableAnswerException("a page")), false},
         {std::make_exception_ptr(HTTPErrorException(401, "unknown")), true},
         {std::make_exception_ptr(ApiResponseException(ErrorTypeEnum::UnknownException)), true}};
