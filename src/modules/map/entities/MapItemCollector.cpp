@@ -1,6 +1,7 @@
 #include "modules/map/entities/MapItemCollector.h"
 
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "modules/map/MappingState.h"
 #include "modules/map/tiles/IMapTile.h"
@@ -8,9 +9,15 @@
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "modules/map/view/AntiCheatPopupViewModel.h"
 #include "protocol/messages/Map.h"
+#include "stores/events/IEventsProvider.h"
 #include "ui/ErrorNotices.h"
 
 namespace Palvo {
+namespace {
+
+constexpr float untilItIsGone = 1; // in seconds
+
+} // namespace
 
 Promise<Ref<LootcrateResourceCollection>> MapItemCollector::Ask(const MapEntity& item) {
     return _needs.Api.Parcel.Item.Put(uint32_t(item.Location.X), uint32_t(item.Location.Y), item.ParcelId,
@@ -22,14 +29,17 @@ void MapItemCollector::Collect(const Ref<MapEntity>& item) {
 }
 
 void MapItemCollector::Explain(const std::exception_ptr& error, const MapEntity& item) {
-    const ApiResponseException* refusal = RefusalIn(error);
-    if (!refusal) {
-        // Nobody knows whether the server has heard of it: the next look at the tile tells.
-        Log::Exception(error, "MapItemCollector.Collect");
-        if (IMapTile* tile = _needs.Map->TryGetTile(item.Location)) {
+    // It leaves the map in any case. If the server still has it, it comes back.
+    _needs.Timers.Wait(this, untilItIsGone).Then(this, [this, place = item.Location] {
+        if (IMapTile* tile = _needs.Map->TryGetTile(place)) {
             tile->SetETag("");
             tile->CheckForUpdates();
         }
+    });
+    const ApiResponseException* refusal = RefusalIn(error);
+    if (!refusal) {
+        Log::Exception(error, "MapItemCollector.Collect");
+        _needs.Events->NotifyEventsShouldUpdate(); // which may have counted it
     } else if (refusal->ApiErrorType == ErrorTypeEnum::CollectingTileItemsAtHighRateException) {
         const auto* answer = refusal->ResponseData<CollectResourceProtoResponse>();
         _needs.Warning.SetWarningCount(answer ? answer->WarningCount : 0);

@@ -9,9 +9,11 @@ namespace Palvo {
 
 class AntiCheatPopupViewModel;
 class ErrorNotices;
+class IEventsProvider;
 class IMapper;
 class ITileEntityProvider;
 class MappingStateSignal;
+class PromiseTimerRunner;
 
 // Tells the server what the player picks up, and the player why it did not work. It goes on when the thing
 // itself has left the map.
@@ -21,9 +23,11 @@ public:
         IApiClientTile& Api;
         ITileEntityProvider& Entities;
         Lazy<IMapper> Map;
+        Lazy<IEventsProvider> Events;
         ErrorNotices& Notices;
         MappingStateSignal& State;
         AntiCheatPopupViewModel& Warning;
+        PromiseTimerRunner& Timers;
     };
     explicit MapItemCollector(const Needs& needs) : _needs(needs) {}
 

@@ -80,7 +80,6 @@ Promise<EventsProviderBridge::Events> EventsProviderBridge::GetEvents() {
                       return Promise<Events>::Resolved(*_cachedEventsList);
                   return Fetch(tile).Then(this, [this, tile](const Events& events) {
                       Keep(events, tile);
-                      UpdateSeasonalEvent();
                       return events;
                   });
               })
@@ -116,6 +115,7 @@ void EventsProviderBridge::Keep(const Events& events, const Vector2& tile) {
     _cachedMapTilePlayerIsOn = tile;
     _isStale = _hasEmpireNews = false;
     PlaceMerchants();
+    UpdateSeasonalEvent();
 }
 
 void EventsProviderBridge::RemoveMerchant(const EventItem& event) {

@@ -20,7 +20,7 @@ namespace fs = std::filesystem;
 constexpr size_t mostKept = 12;
 constexpr size_t mostBytes = 2 << 20; // of one tile: a dense city has a tenth of that
 constexpr float timeout = 10;
-constexpr std::chrono::hours fresh(4 * 24), longestOnDevice(30 * 24);
+constexpr std::chrono::hours fresh(4 * 24), quicklyOld(1), longestOnDevice(30 * 24);
 
 fs::file_time_type::duration AgeOf(const fs::path& file) {
     std::error_code ignored;
@@ -132,15 +132,19 @@ Promise<MapTileSource::Whole> MapTileSource::FetchWhole(const TileService& servi
 
 Promise<std::string> MapTileSource::Load(const fs::path& file, const std::string& address) {
     const std::optional<std::string> onDevice = ReadFile(file);
-    if (onDevice && AgeOf(file) < fresh) return Promise<std::string>::Resolved(*onDevice);
+    const bool hasStreets = onDevice && !onDevice->empty();
+    const bool lasts = hasStreets && file.extension() == ".mvt"; // the document names where tiles are
+    if (onDevice && AgeOf(file) < (lasts ? fresh : quicklyOld))
+        return Promise<std::string>::Resolved(*onDevice);
     HttpRequest request;
     request.Url = address;
     request.TimeoutSeconds = timeout;
     request.LongestBody = mostBytes;
-    return _transport.Send(request).Then(this, [file, onDevice](const HttpResponse& response) {
-        // There is nothing at this place: plain ground, for which nobody asks again.
-        const bool isNothing =
-            response.End == HttpEnd::Finished && (response.Status == 204 || response.Status == 404);
+    return _transport.Send(request).Then(this, [file, onDevice, hasStreets](const HttpResponse& response) {
+        // There is nothing at this place: plain ground, for which nobody asks again within the hour. Where
+        // there were streets, it is the service that is not there.
+        const bool isNothing = response.End == HttpEnd::Finished &&
+                               (response.Status == 204 || (response.Status == 404 && !hasStreets));
         const bool isDelivered = isNothing || (response.IsSuccess() && response.Status != 304);
         if (!isDelivered && onDevice) return *onDevice;
         // The address may hold the access token: it stays out of the message.

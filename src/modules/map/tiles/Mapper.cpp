@@ -25,6 +25,7 @@ namespace {
 
 constexpr int zoom = ILocationService::Zoom;
 constexpr float patience = 15; // seconds until a place is missed
+constexpr double error = 25;   // in metres, of phones that lie still
 constexpr char enteringTask[] = "StartMapping";
 constexpr char originTask[] = "MapperOnOriginSet";
 
@@ -128,7 +129,16 @@ void Mapper::OnOriginSet(const Vector2& originTile) {
 }
 
 void Mapper::OnLocationChanged(const GeoPoint& place) {
-    RebuildMap(GlobalMercator::LatLonToTile(place, zoom));
+    if (_center) { // at the edge of a tile, a phone finds itself now on this side and now on the other
+        const MercatorRectangle tile = GlobalMercator::TileBounds(*_center, zoom);
+        const MercatorPoint way =
+            GlobalMercator::Difference(tile.Center(), GlobalMercator::LatLonToMeters(place));
+        if (std::max(std::abs(way.East), std::abs(way.North)) < tile.Width / 2 + error) return;
+    }
+    const Vector2 center = GlobalMercator::LatLonToTile(place, zoom);
+    // It was loaded when the player was a tile away, and nobody has told since what has changed there.
+    if (IMapTile* entered = TryGetTile(center)) entered->CheckForUpdates();
+    RebuildMap(center);
 }
 
 void Mapper::RebuildMap(const Vector2& center) {

@@ -52,18 +52,22 @@ void WorldMapTile::SetupEntities() {
                       });
               })
         .Catch(this,
-               [](const std::exception& error) {
+               [this](const std::exception& error) {
                    Log::Exception(std::string("Issue Requesting Tile Towers: ") + error.what(),
                                   "ITileEntityProvider.RequestTileEntities()");
+                   CheckForUpdates();
                })
         .Then(this, [this] { _onLoadingNewTileSignal.Fire(_tileCoordinate); });
 }
 
 void WorldMapTile::CheckForUpdates() {
     // The new tag is kept with what it stands for: if the tile cannot be loaded, the next check tries again.
-    _apiClient.Head(X(), Y()).Then(this, [this](const std::string& tag) {
-        return tag == _eTag ? Promise<>::Resolved() : _tileEntityProvider.RefreshTileEntities(*this);
-    });
+    const auto check = [this] {
+        return _apiClient.Head(X(), Y()).Then(this, [this](const std::string& tag) {
+            return tag == _eTag ? Promise<>::Resolved() : _tileEntityProvider.RefreshTileEntities(*this);
+        });
+    };
+    check().Catch(this, [this, check](const std::exception&) { _checks.Begin(check); });
 }
 
 Promise<> WorldMapTile::Once(std::optional<Promise<>>& setup, const std::function<Promise<>()>& ask) {

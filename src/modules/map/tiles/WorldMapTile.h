@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/contracts/IApiClientTile.h"
+#include "core/LaterTries.h"
 #include "core/Owner.h"
 #include "foundation/contracts/IApplicationFocusHandler.h"
 #include "modules/map/tiles/IMapTile.h"
@@ -56,6 +57,7 @@ private:
     SceneObject& _object;
     Grid::TileGrid _tileGrid;
     std::string _eTag;
+    LaterTries _checks; // since one failed
     bool _isDisposed = false;
     std::optional<Promise<>> _availableParcels, _hotspots;
 };

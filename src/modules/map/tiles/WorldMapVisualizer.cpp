@@ -211,10 +211,10 @@ void WorldMapVisualizer::ShowNextGround() {
     tile.HasGround = true;
     tile.Planted = std::move(job->Planted);
     tile.AreGone = std::move(job->AreGone);
-    if (job->Error.empty())
-        tile.HasFailed = false;
-    else
+    if (!job->Error.empty())
         Fail(place, tile, job->Error);
+    else if (tile.Source.Whole) // else only the trees on plain ground have made room
+        tile.HasFailed = false;
     tile.HasNews = true; // something may have come meanwhile
     UpdateState();
 }

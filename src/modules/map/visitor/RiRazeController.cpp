@@ -1,6 +1,5 @@
 #include "modules/map/visitor/RiRazeController.h"
 
-#include "api/contracts/IResponseHandler.h"
 #include "api/records/events/Events.h"
 #include "core/ITime.h"
 #include "core/Log.h"
@@ -32,7 +31,7 @@ RiRazeController::RiRazeController(const Needs& needs)
     const auto setLevel = [this](uint32_t level) { _greatHallLevel = level; };
     needs.GreatHall.GetGreatHallLevel().Then(this, setLevel);
     needs.GreatHall.OnGreatHallLevelChanged.Subscribe(this, setLevel);
-    needs.Responses.OnUpdateEventsResponseReceived.Subscribe(this, [this] { SetRiRazeEvent(); });
+    needs.Events.OnSeasonalEventUpdated.Subscribe(this, [this] { SetRiRazeEvent(); }); // with each new list
     needs.Tutorial.OnTutorialFinished.Subscribe(this, [this](auto&&...) { CheckShouldBeActivated(); });
     needs.Settings.OnMapExtrasChanged.Subscribe(this, [this] { CheckShouldBeActivated(); });
 }

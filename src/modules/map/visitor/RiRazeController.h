@@ -17,7 +17,6 @@ class IEventsProvider;
 class IGreatHallProvider;
 class IMapConfigurationProvider;
 class IModels;
-class IResponseHandler;
 class ISettings;
 class ITime;
 class ITutorialService;
@@ -34,7 +33,6 @@ public:
         MapPlayer& Player;
         const Palvo::Footprints& Footprints;
         MapCamera& Camera;
-        IResponseHandler& Responses;
         IEventsProvider& Events;
         ITutorialService& Tutorial;
         IGreatHallProvider& GreatHall;

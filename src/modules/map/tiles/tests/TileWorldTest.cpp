@@ -37,6 +37,7 @@
 #include <chrono>
 #include <fstream>
 #include <iterator>
+#include <numeric>
 #include <thread>
 
 namespace Palvo {
@@ -187,6 +188,9 @@ TEST_F(TileWorldTest, GoesWithThePlayer) {
 }
 
 TEST_F(TileWorldTest, ShowsPlainGroundWhereNoneCanBeHad) {
+    const auto wooded = std::make_shared<MapVisualizerConfiguration>();
+    wooded->VectorData = {{.Of = {{"ground", {}}}, .Plants = {{"tree", 19}}}};
+    Look.Look = Promise<std::shared_ptr<const MapVisualizerConfiguration>>::Resolved(wooded);
     Enter();
     const std::string& url = Transport.Requests[0].Url;
     EXPECT_EQ(url, "http://tiles/16/32746/21794?key=secret") << "the player waits for this one";
@@ -201,6 +205,17 @@ TEST_F(TileWorldTest, ShowsPlainGroundWhereNoneCanBeHad) {
     for (const Vector2& way : {Vector2{0, 0}, {0, -1}, {-1, 0}, {1, 0}}) EXPECT_TRUE(GetsGround(start + way));
     EXPECT_EQ(errors.size(), 3u);
     for (const std::string& error : errors) EXPECT_EQ(error.find("secret"), error.npos);
+
+    // Its trees make room for what stands there.
+    while (Transport.WaitingCount()) Transport.Answer(200, "");
+    std::vector<uint32_t> parcels(WorldMapTile::ParcelsPerSide * WorldMapTile::ParcelsPerSide);
+    std::iota(parcels.begin(), parcels.end(), 0);
+    Ground().TakeParcels(start, parcels);
+    for (int rest = 0; rest < 20; ++rest) {
+        Frame();
+        if (Ground().State() == MapModuleState::Working) rest = 0;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
 
     // The next entry asks for them again, and for no other.
     const size_t before = Transport.Requests.size();
@@ -228,6 +243,11 @@ TEST_F(TileWorldTest, TilesStayOnTheDevice) {
                                                        std::chrono::hours(200));
     EXPECT_TRUE(isKept()) << "an old one is better than none";
     EXPECT_EQ(Transport.Requests.size(), 2u);
+    MapTileSource moved(Transport, Device, Addresses);
+    moved.Fetch(start);
+    Transport.Answer(404, "");
+    EXPECT_TRUE(isKept()) << "streets do not vanish";
+    EXPECT_EQ(Transport.Requests.size(), 4u);
     Source->Forget(start);
     EXPECT_FALSE(isKept()) << "it was damaged";
 }
@@ -362,6 +382,32 @@ TEST_F(TileWorldTest, ATileKeepsItsVersionUntilTheNextIsThere) {
     };
     tile.CheckForUpdates();
     EXPECT_EQ(tile.ETag(), "2");
+}
+
+TEST_F(TileWorldTest, AsksForWhatStandsThereUntilTheServerAnswers) {
+    Promise<Ref<TileRetrieve>> lost;
+    int asked = 0;
+    Api.Get = [&](uint32_t, uint32_t) { return ++asked, lost; };
+    const Owned<IMapTile> tile = Services.Resolve<MapTileFactory>().Create(start);
+    lost.Reject(Error("503"));
+    Tag.Reject(Error("503"));
+    EXPECT_EQ(asked, 1);
+    Tag = Promise<std::string>::Resolved("2");
+    for (int second = 0; second < 6; ++second) Frame(1);
+    EXPECT_EQ(asked, 2);
+}
+
+TEST_F(TileWorldTest, LooksAgainAtTheTileThatThePlayerEnters) {
+    Enter();
+    const Vector2 next = start + Vector2{1, 0};
+    const MercatorRectangle tile = GlobalMercator::TileBounds(next, ILocationService::Zoom);
+    // A phone that lies at its edge finds itself on either side.
+    for (const int east : {-8, 8, -8, 8})
+        Player.OnLocationChanged.Raise(GlobalMercator::MetersToLatLong({tile.X + east, tile.Center().North}));
+    EXPECT_EQ(Requested.size(), 9u);
+    Tag = Promise<std::string>::Resolved("2");
+    Player.WalkTo(next);
+    EXPECT_EQ(std::ranges::count(Requested, next), 2) << "it has changed since it came into reach";
 }
 
 TEST_F(TileWorldTest, LoadsWhatTheServerSaysHasChangedOnceAFrame) {
