@@ -113,7 +113,7 @@ View {
             id: reading
 
             interval: 4000
-            onTriggered: if (notice.visible) view.popups.OnClosePopupClicked()
+            onTriggered: view.popups.OnClosePopupClicked()
         }
         MouseArea {
             anchors.fill: production

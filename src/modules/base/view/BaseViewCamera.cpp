@@ -92,6 +92,7 @@ void BaseViewCamera::Frame(const QVector3D& nearGround, const QVector3D& farTop,
 
 void BaseViewCamera::ResetCamera() {
     StopDrift();
+    StopMoveTo(); // it would go on in another base
     Object().SetPosition({0, rigHeight, 0});
     SceneObject& ground = *_baseViewer.Ground();
     ground.SetPosition({});

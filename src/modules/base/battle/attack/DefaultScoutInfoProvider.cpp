@@ -49,16 +49,17 @@ Promise<> DefaultScoutInfoProvider::SetupScoutEmpireEventBase() {
         _needs.Battle.Deploy().SetSummoningTreeButtonActive(isThere);
     };
     const Promise<> tree = RetrievePlayerRequest(_needs.SummoningTree)
-                               .Then(this,
+                               .Then(&_tree,
                                      [showTree](const Ref<TroopSummonRequest>& request) {
                                          showTree(request->CurrentArmySpace > 0);
                                      })
-                               .Catch(this, [showTree](const std::exception_ptr&) { showTree(false); });
+                               .Catch(&_tree, [showTree](const std::exception_ptr&) { showTree(false); });
     return All({SetupArmy(), tree});
 }
 
 void DefaultScoutInfoProvider::Begin(DateTime cooldownElapsedAt, int32_t crowns) {
     _scouting.Renew();
+    _tree.Renew();
     _cooldownElapsedAt = cooldownElapsedAt;
     _selected = ItemTypeEnum::None;
     _selectionType = SelectedBattleItemTypeEnum::None;

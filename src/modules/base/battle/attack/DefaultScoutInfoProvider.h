@@ -73,6 +73,7 @@ private:
 
     Needs _needs;
     Scope _scouting;
+    Scope _tree; // which helps in wars alone: a late answer must not bring it into a raid
     OrderedMap<TroopTypeEnum, std::deque<std::string>> _troops; // their ids
     OrderedMap<SpellTypeEnum, int32_t> _spells;
     int32_t _totalTroopCount = 0;

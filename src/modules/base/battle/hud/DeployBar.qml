@@ -20,6 +20,7 @@ Flickable {
     leftMargin: Math.max(Theme.margin, (width - contentWidth) / 2)
     rightMargin: Theme.margin
     clip: true
+    onVisibleChanged: if (visible) contentX = -leftMargin // the next battle begins with the first troop
 
     component Prepared: Item {
         id: card

@@ -71,6 +71,7 @@ void BattleReplayViewModel::Setup(const BattleRetrieve& replay, const Battle::Ba
     Deploy().Set(replay.FullPlayerArmy, replay.FullPlayerSpells.IsEmpty()
                                             ? CountSpells(input.SpellsAddedDuringBattle)
                                             : replay.FullPlayerSpells);
+    Deploy().GetPreparedSummoningTree()->SetIsActive(true);
     Deploy().SetSummoningTreeButtonActive(isStrongholdWar && !input.SummoningTreesAddedDuringBattle.empty());
 }
 

@@ -80,6 +80,13 @@ void ReplayBattle::ShowWhatComes(float curBattleTime) {
             });
 }
 
+// The player may press its buttons to the last, and the next battle may be an attack.
+void ReplayBattle::EndBattle() {
+    _end.Renew();
+    _hud.SetIsPaused(false);
+    _hud.SetIsDoubleSpeed(false);
+}
+
 Promise<std::optional<BattleResult>> ReplayBattle::FinishBattle(IBattle& battle) {
     _hud.SetIsPaused(false);
     _hud.SetIsDoubleSpeed(false);

@@ -32,7 +32,7 @@ public:
     bool HasStars() override { return !IsStrongholdWar(); }
     void BeforeStep(Battle::IBattle& battle) override;
     Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) override;
-    void EndBattle() override { _end.Renew(); }
+    void EndBattle() override;
 
 private:
     bool IsStrongholdWar() const;

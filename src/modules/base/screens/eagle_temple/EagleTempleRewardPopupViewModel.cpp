@@ -30,6 +30,7 @@ void EagleTempleRewardPopupViewModel::SetIsActive(const bool& value) {
 
 void EagleTempleRewardPopupViewModel::SetupAd(const Ref<EagleTempleExchangeTransaction>& transaction) {
     _lastTransactionId = transaction->TransactionId;
+    SetHasBonus(!_lastTransactionId.empty());
 }
 
 void EagleTempleRewardPopupViewModel::OnWatchAdButtonPressed() {

@@ -23,6 +23,7 @@ class EagleTempleRewardPopupViewModel final : public AdOfferViewModel {
     Q_OBJECT
     OWN_PROPERTY(bool, IsActive, false)
     QUIET_PROPERTY(int, TokenRewardCount, 0)
+    QUIET_PROPERTY(bool, HasBonus, false) // that an ad can add
     QUIET_PROPERTY(float, TokenAdExtraPercentage, 0) // a share of the reward
 public:
     struct Needs {

@@ -80,6 +80,7 @@ View {
             }
         }
         AdOfferButton {
+            visible: view.reward.HasBonus
             width: parent.width
             vm: view.reward
             text: "+" + Math.round(100 * view.reward.TokenAdExtraPercentage) + "% tokens"
