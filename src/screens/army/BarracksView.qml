@@ -77,7 +77,10 @@ View {
                 { text: "Fallen", icon: "broken-shield", locked: view.vm.IsGuided }
             ]
             current: view.vm.ActiveTabIndex
-            onChosen: index => [view.vm.RecruitTabPressed, view.vm.ArmyTabPressed, view.vm.FormationsTabPressed][index]()
+            onChosen: index => {
+                [view.vm.RecruitTabPressed, view.vm.ArmyTabPressed, view.vm.FormationsTabPressed][index]();
+                page.contentY = 0;
+            }
         }
         Item { id: armyTab; anchors.centerIn: tabs }
         Flickable {

@@ -41,8 +41,11 @@ BarracksViewModel::BarracksViewModel(const Needs& needs)
       _runeArrow(MakeTutorialArrow(needs.AlertIcons)), _exitArrow(needs.AlertIcons.Create({})) {
     SetRuneRecruitButtonAlertIcon(_runeArrow.get());
     SetBarracksExitButtonAlertIcon(_exitArrow.get());
-    needs.Services.Armory.OnChanged.Subscribe(this,
-                                              [this] { GetIsKnown() ? RefreshEntries() : Initialize(); });
+    needs.Services.Armory.OnChanged.Subscribe(this, [this] {
+        if (GetIsKnown()) return RefreshEntries();
+        Initialize();
+        if (GetIsKnown() && _needs.Services.Navigator.IsOn("Barracks")) CheckNewCards();
+    });
     needs.BarracksExitIntentSignal.Subscribe(this,
                                              [this](ExitIntent intent) { SetCurrentExitIntent(intent); });
     needs.GameState.Subscribe(this, [this](GameState module) {

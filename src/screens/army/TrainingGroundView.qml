@@ -19,7 +19,10 @@ View {
             tint: Theme.battle
             tabs: [{ text: "Melee", icon: "broadsword" }, { text: "All", icon: "crossed-swords" }, { text: "Ranged", icon: "bow-arrow" }]
             current: view.vm.ActiveTabIndex
-            onChosen: index => [view.vm.MeleeTabPressed, view.vm.AllTroopsTabPressed, view.vm.RangedTabPressed][index]()
+            onChosen: index => {
+                [view.vm.MeleeTabPressed, view.vm.AllTroopsTabPressed, view.vm.RangedTabPressed][index]();
+                page.contentY = 0;
+            }
         }
         GameText {
             visible: view.vm.ListEntries.count === 0

@@ -127,18 +127,21 @@ void UserProfileViewModel::OnFriendsTabPressed() {
     // While they look at their friends, no badge tells them of new ones.
     _needs.Alerts.AddToDismissOnActivation({Alert::NewFriends});
     Open(Tab::Friends);
-    if (GetFriendsTabAlertIcon()->GetIsActive()) _needs.Alerts.DismissAlertIcons({Alert::NewFriends});
+    if (GetFriendsTabAlertIcon()->GetIsActive()) {
+        _needs.Alerts.DismissAlertIcons({Alert::NewFriends});
+        GetFriends()->Refresh(); // no notification may have named them
+    }
     GetFriendsTabAlertIcon()->SetParentOverrideDisable(true);
     AttributionEvents::Log("UserProfile.Friends");
 }
 
 void UserProfileViewModel::OnInboxTabPressed() {
-    if (!MayLeaveRewards() || _open == Tab::Inbox) return;
+    const bool hasNews = GetInboxTabAlertIcon()->GetIsActive();
+    if (!MayLeaveRewards() || (_open == Tab::Inbox && !hasNews)) return;
     _needs.Alerts.RemoveFromDismissOnActivation({Alert::NewInboxMessages});
     Open(Tab::Inbox);
     InboxViewModel& inbox = _needs.Inbox;
     const bool isToldOfNews = _needs.Permissions.HasPermission(PermissionType::PushNotification);
-    const bool hasNews = GetInboxTabAlertIcon()->GetIsActive();
     if (!isToldOfNews) _needs.Profile.UpdateTotalCrowns();
     if (!isToldOfNews || inbox.InboxEntryList().Count() == 0)
         inbox.SetupInbox();

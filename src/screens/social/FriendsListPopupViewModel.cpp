@@ -50,7 +50,7 @@ void FriendsListPopupViewModel::Search(const QString& name) {
 }
 
 void FriendsListPopupViewModel::OnSearchButtonPressed() {
-    const QString name = GetSearchBarText();
+    const QString name = GetSearchBarText().trimmed(); // keyboards add a blank to a word
     if (!GetSearchButtonInteractable() || name.compare(_lastSearch, Qt::CaseInsensitive) == 0) return;
     ClearResults();
     _lastSearch = name;

@@ -21,6 +21,10 @@ FriendsViewModel::FriendsViewModel(const FriendsListEntryViewModel::Needs& entri
         [](const std::exception& error) { Log::Exception(error, "UserProfileViewModel.SetupFriendsList"); });
 }
 
+void FriendsViewModel::Refresh() {
+    _friends.Setup().Catch(this, [](const std::exception&) {}); // it goes on trying
+}
+
 bool FriendsViewModel::GetHasFriends() const { return _rowsFriendsList.Count() > 0; }
 
 // Those who stay keep their rows, and so their places.

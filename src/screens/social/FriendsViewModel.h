@@ -20,6 +20,7 @@ public:
     FriendsViewModel(const FriendsListEntryViewModel::Needs& entries, IFriendsProvider& friends,
                      FriendsListPopupViewModel& popup, Navigator& navigator);
 
+    void Refresh();
     Q_INVOKABLE void OnSearchFriendButtonPressed();
     Q_INVOKABLE void OnSendInviteButtonPressed();
 

@@ -54,8 +54,7 @@ Promise<> EmpireChatServiceBridge::Setup(const PlayerEmpireInfo& playerEmpireInf
         ForgetMessages();
         _empireId = playerEmpireInfo.EmpireId;
     }
-    _mayRead = playerEmpireInfo.IsEmpireChatViewable;
-    if (StringExtensions::IsBlank(_empireId) || !_mayRead) {
+    if (StringExtensions::IsBlank(_empireId) || !playerEmpireInfo.IsEmpireChatViewable) {
         ForgetMessages();
         FinishSetup();
         return Promise<>::Resolved();
@@ -125,7 +124,6 @@ Promise<Ref<Page>> EmpireChatServiceBridge::GetPage(Stream& stream, int32_t star
     return InEmpire([=, this, &stream] {
         const auto page = std::make_shared<Page>();
         IsAllLoadedOf(*page) = stream.IsAllLoaded;
-        if (!_mayRead && &stream != &_ledger) return Promise<Ref<Page>>::Resolved(page);
         int64_t id = startId;
         for (; id <= endId; ++id) {
             const auto known = stream.Messages.find(int32_t(id));

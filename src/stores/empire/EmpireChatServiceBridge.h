@@ -57,7 +57,6 @@ private:
     IPlayerProfile& _playerProfile;
     PaidCommand<Ref<ChatMessageItem>> _saying;
     std::string _empireId;
-    bool _mayRead = false; // the chat and what scouts report; the ledger is everybody's
     unsigned _setups = 0; // so that answers from before the last one are known
     Stream _chat, _scouts, _ledger;
 };

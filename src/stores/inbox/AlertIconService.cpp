@@ -118,8 +118,9 @@ Promise<> AlertIconService::DismissAlertIcons(const std::vector<AlertTypeEnum>& 
         });
 }
 
+// The map asks before it shows its buttons: those that are known do while they are asked for anew.
 Promise<int32_t> AlertIconService::CheckActiveAlertIcons(const std::vector<AlertTypeEnum>& alertTypes) {
-    return WhenSetup([this, alertTypes] {
+    return WhenFilled([this, alertTypes] {
         int32_t count = 0;
         for (const AlertTypeEnum type : alertTypes)
             if (const DueBadges* badges = _active.Find(type)) count += int32_t(badges->Total());

@@ -32,6 +32,8 @@ void EmpireViewModel::ShowTab(bool isJoin) {
 void EmpireViewModel::GetEmpireRecommendations() {
     _visit.Renew();
     SetInputSearchString("");
+    _needs.Form.SetInputEmpireName("");
+    _needs.Form.SetEmpireFlag(1);
     SetUpJoinableList(); // what was found by a name goes with it
     SetShowNoEmpireFoundInYourRegionMessage(false);
     _loading->Run([this](Owner* latest) {
@@ -39,7 +41,11 @@ void EmpireViewModel::GetEmpireRecommendations() {
             .Then(&_visit, // also while the player looks for an empire by its name
                   [this](const Ref<EmpireRecommendationsRetrieve>& recommendations) {
                       _recommendations = recommendations;
+                      const QString name = _needs.Form.GetInputEmpireName(); // they have begun already
+                      const int flag = _needs.Form.GetFlagID();
                       _needs.Form.Setup(nullptr, recommendations);
+                      _needs.Form.SetInputEmpireName(name);
+                      _needs.Form.SetEmpireFlag(uint32_t(flag));
                   })
             .Then(
                 latest, [this] { SetUpJoinableList(); },
@@ -67,10 +73,13 @@ void EmpireViewModel::SetUpJoinableList() {
               [this](const std::string& text) { SetNoEmpireInRegionText(QString::fromStdString(text)); });
 }
 
-// Those that stay where they are keep their rows.
+// Those that stay as they are keep their rows.
 void EmpireViewModel::Show(const std::vector<Ref<EmpireSearchItem>>& empires) {
     const auto isSame = [](const auto& row, const Ref<EmpireSearchItem>& empire) {
         return row->EmpireID() == empire->EmpireId &&
+               row->GetEmpireName() == QString::fromStdString(empire->EmpireName) &&
+               row->GetFlagID() == int(empire->FlagId) && row->GetJoinType() == int(empire->InviteType) &&
+               row->GetCrownCounts() == empire->TotalCrowns &&
                row->GetMemberCountText() ==
                    QString("%1/%2").arg(empire->MemberCount).arg(empire->MemberCapacity);
     };

@@ -65,7 +65,9 @@ public:
 
     void GetEmpireRecommendations();
     void SearchForEmpire(const std::string& inputQuery);
-    Q_INVOKABLE void OnSearchButtonPressed() { SearchForEmpire(GetInputSearchString().toStdString()); }
+    Q_INVOKABLE void OnSearchButtonPressed() {
+        SearchForEmpire(GetInputSearchString().trimmed().toStdString());
+    }
     Q_INVOKABLE void OnCreateTabPressed() { ShowTab(false); }
     Q_INVOKABLE void OnJoinTabPressed() { ShowTab(true); }
     Q_INVOKABLE void OnExitButtonPressed();
