@@ -517,7 +517,8 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefenseByAd(const Ref<Parce
     };
     return AskIfLost(this, _needs.Api.Ad.Post(AdTypeEnum::EnableBonfire, request), findDefended)
         .Then(this, [this, id, here = _needs.AdProvider.Here()](const Ref<AdInstance>& ad) {
-            if (!ad->AdInstanceId.empty()) _needs.AdProvider.ShowAd(ad->AdInstanceId, here);
+            if (!ad->AdInstanceId.empty()) // it burns, also if the player leaves the ad
+                _needs.AdProvider.ShowAd(ad->AdInstanceId, here).Catch(this, [](const std::exception&) {});
             const Ref<ParcelBuilding>* defended =
                 FindBy(ad->UpdatedBuildings, &ParcelBuilding::BuildingId, id);
             if (!defended) return _needs.Loader.GetBaseFromBaseInfo(*_ownBaseInfo);
@@ -752,7 +753,7 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
         .Then(this,
               [this](const Answer& answer) {
                   const Ref<ParcelBuilding> finished = Keep(*answer);
-                  _needs.Reminders.OnRunesApplied(*_ownBase);
+                  _needs.Reminders.OnUpdate(*_ownBase);
                   Announce("OnBuildingAppliedRunes", OnBuildingAppliedRunes, finished);
                   _needs.Settings.SetLastUpgradeCompletedShownAt(finished->BuildingAvailableAt +
                                                                  TimeSpan::FromSeconds(1));
@@ -767,7 +768,7 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
 
 Promise<Ref<ParcelBuilding>> BaseProviderBridge::UpdateBuildingInfo(const ParcelBuildingUpdateInfo& info) {
     const Ref<ParcelBuilding> updated = Keep(info);
-    _needs.Reminders.OnUpdate(*_ownBase, *updated);
+    _needs.Reminders.OnUpdate(*_ownBase);
     _needs.Settings.SetLastUpgradeCompletedShownAt(PalvoTime::UtcNow() + TimeSpan::FromSeconds(1));
     Announce("OnBuildingUpdated", OnBuildingUpdated, updated);
     return Promise<Ref<ParcelBuilding>>::Resolved(updated);

@@ -37,13 +37,8 @@ void FinishReminders::OnUpgrade(const IBase& base, const ParcelBuilding& started
     Renew(Upgrade, base, &started);
 }
 
-void FinishReminders::OnRunesApplied(const IBase& base) {
+void FinishReminders::OnUpdate(const IBase& base) {
     for (const Kind* kind : {&Upgrade, &Construction}) Renew(*kind, base, kind->FindOther(base, nullptr));
-}
-
-void FinishReminders::OnUpdate(const IBase& base, const ParcelBuilding& updated) {
-    Cancel(Construction.Plain);
-    Renew(Upgrade, base, &updated);
 }
 
 void FinishReminders::Renew(const Kind& kind, const IBase& base, const ParcelBuilding* building) {

@@ -18,9 +18,8 @@ public:
 
     void OnConstruction(const IBase& base, const ParcelBuilding& started);
     void OnUpgrade(const IBase& base, const ParcelBuilding& started);
-    void OnRunesApplied(const IBase& base);
-    // After a change that another service has made, such as a speed-up.
-    void OnUpdate(const IBase& base, const ParcelBuilding& updated);
+    // After any other change, such as runes, a speed-up or a collection.
+    void OnUpdate(const IBase& base);
 
 private:
     struct Kind;

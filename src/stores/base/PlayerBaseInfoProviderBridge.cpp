@@ -30,16 +30,19 @@ Promise<> PlayerBaseInfoProviderBridge::Setup() {
                   [this](const Ref<PlayerRetrieve>& player) { Setup(player->PlayerBaseInfo); });
 }
 
+// Whoever has a base keeps it: the way home is open also while it is asked for anew.
 Promise<Ref<MapEntitySummary>> PlayerBaseInfoProviderBridge::GetBaseSummary() {
-    return WhenSetup([this] {
+    const auto summary = [this] {
         if (!_baseSummary) throw Error("Player has no base!");
         return Summary(_baseSummary->EntityId, _baseSummary->Location, _baseSummary->ParcelId,
                        _baseSummary->EntityType);
-    });
+    };
+    return _baseSummary ? WhenFilled(summary) : WhenSetup(summary);
 }
 
 Promise<bool> PlayerBaseInfoProviderBridge::HasBase() {
-    return WhenSetup([this] { return _baseSummary != nullptr; });
+    const auto hasBase = [this] { return _baseSummary != nullptr; };
+    return _baseSummary ? WhenFilled(hasBase) : WhenSetup(hasBase);
 }
 
 Promise<Ref<MapEntity>> PlayerBaseInfoProviderBridge::CreateBase(int32_t tileIdX, int32_t tileIdY,

@@ -98,10 +98,9 @@ void PlayerInventory::CheckTagSoon() {
 
 // What is known counts while the server is silent or away.
 Promise<> PlayerInventory::WhenCurrent() {
-    const Promise<> current = WhenSetup([this] { return TryUpdateInventory(); });
-    if (!HasData()) return current;
-    const Promise<> known = current.Catch(this, [](const std::exception&) {});
-    if (!known.IsPending()) return known;
+    const Promise<> known =
+        WhenSetup([this] { return TryUpdateInventory().Catch(this, [](const std::exception&) {}); });
+    if (!HasData() || !known.IsPending()) return known;
     _timers.Wait(this, IsSetup() ? LongestTagCheck : MostSecondsToWait).Then(this, [known] {
         known.Resolve();
     });

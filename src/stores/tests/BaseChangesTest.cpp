@@ -557,9 +557,11 @@ TEST_F(BaseChangesTest, BuildsAndRemindsOfTheEnd) {
     build(320);
     EXPECT_THAT(Push.Minutes, ElementsAre(Pair(BaseBuildingFinishedBuildingPushNotification, 5),
                                           Pair(BaseBuildingFinishedBuildingPushNotificationAlternate, 10)));
+    Services.Resolve<ResourcesCollectedSignal>().Fire(ItemTypeEnum::Wood, {Copy(Mill)});
+    EXPECT_EQ(Push.Minutes.size(), 2u);
     build(170); // under three minutes
     EXPECT_THAT(Push.Minutes, ElementsAre(Pair(BaseBuildingFinishedBuildingPushNotificationAlternate, 10)));
-    EXPECT_EQ(Events, "+new620 +new320 +new170 ");
+    EXPECT_EQ(Events, "+new620 +new320 ~mill +new170 ");
 
     // A refused construction leaves whatever stands there.
     Api.Base.Post = [](uint32_t, const ParcelBuildingCreateProtoRequest&) {

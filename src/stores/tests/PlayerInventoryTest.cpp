@@ -115,6 +115,13 @@ TEST_F(PlayerInventoryTest, RecoversFromAFailedDownload) {
     EXPECT_EQ(Stock.GetResourceItem(Gold).Value().ResourceValue, 300);
 }
 
+TEST_F(PlayerInventoryTest, AnswersWhoeverWasEarlyThoughTheNextCheckFails) {
+    Tag.clear();
+    const auto early = Stock.GetResourceItem(Gold);
+    Fill();
+    EXPECT_EQ(early.Value().ResourceValue, 100);
+}
+
 TEST_F(PlayerInventoryTest, AnswersWhatItKnowsWhenTheServerIsSilent) {
     Fill();
     Pass(1);
