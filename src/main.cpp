@@ -34,6 +34,7 @@
 #include <QCommandLineParser>
 #include <QGuiApplication>
 
+#include <clocale>
 #include <cstdio>
 #include <optional>
 
@@ -62,6 +63,7 @@ int main(int argc, char** argv) {
     qputenv("QML_DISK_CACHE_PATH", "/dev/null");
     ChooseDisplay(argc, argv);
     QGuiApplication application(argc, argv);
+    std::setlocale(LC_NUMERIC, "C"); // numbers in files have a point, wherever the player lives
     QGuiApplication::setApplicationName("veyra-realms");
     QGuiApplication::setApplicationVersion(QString::fromStdString(EngineApplication().Version()));
     QCommandLineParser parser;

@@ -195,7 +195,6 @@ OpenAlAudio::~OpenAlAudio() { Close(); }
 
 void OpenAlAudio::Open(Output output) {
     if (output == Output::Device) _device = alcOpenDevice(nullptr);
-    _isSilent = !_device;
     const ALCint silent[] = {ALC_FORMAT_CHANNELS_SOFT,
                              ALC_STEREO_SOFT,
                              ALC_FORMAT_TYPE_SOFT,
@@ -204,15 +203,20 @@ void OpenAlAudio::Open(Output output) {
                              RenderedRate,
                              0};
     const ALCint heard[] = {ALC_MONO_SOURCES, 512, 0};
-    if (_isSilent) _device = Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
-    _context = _device ? alcCreateContext(_device, _isSilent ? silent : heard) : nullptr;
+    _context = _device ? alcCreateContext(_device, heard) : nullptr;
+    _isSilent = !_context;
+    if (_isSilent) {
+        if (_device) alcCloseDevice(_device); // it cannot be played on
+        _device = Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
+        _context = _device ? alcCreateContext(_device, silent) : nullptr;
+    }
     if (!_context || !alcMakeContextCurrent(_context)) throw Error("No sound can be made");
 }
 
 void OpenAlAudio::Close() {
     alcMakeContextCurrent(nullptr);
-    if (_context) alcDestroyContext(_context);
-    if (_device) alcCloseDevice(_device);
+    if (_context) alcDestroyContext(std::exchange(_context, nullptr));
+    if (_device) alcCloseDevice(std::exchange(_device, nullptr));
 }
 
 std::unique_ptr<IAudioSource> OpenAlAudio::CreateSource(const IAudioSource::Settings& settings) {
@@ -242,9 +246,11 @@ void OpenAlAudio::Tick() {
 }
 
 void OpenAlAudio::ReplaceLostDevice() {
-    ALCint isConnected = ALC_TRUE;
+    constexpr double BetweenTries = 5; // seconds
+    ALCint isConnected = _clock < _nextTry;
     if (!_isSilent) alcGetIntegerv(_device, ALC_CONNECTED, 1, &isConnected);
     if (isConnected) return;
+    _nextTry = _clock + BetweenTries; // there may be none yet
     for (Source* source : _sources) source->Detach();
     Close();
     Open(Output::Device);

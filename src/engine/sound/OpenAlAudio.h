@@ -6,6 +6,7 @@
 #include <AL/alc.h>
 
 #include <cstdint>
+#include <limits>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -62,6 +63,7 @@ private:
     ALCcontext* _context = nullptr;
     bool _isSilent = false;
     double _clock = 0; // seconds of unscaled time
+    double _nextTry = std::numeric_limits<double>::infinity(); // for a device in place of a lost one
     double _framesToRender = 0;
     std::vector<int16_t> _rendered;
     Listener _listener;

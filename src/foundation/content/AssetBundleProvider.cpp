@@ -146,13 +146,15 @@ AssetBundleProvider::BundlePromise AssetBundleProvider::Download(const std::stri
                                                                  const Version& neededAssetBundleVersion) {
     const std::string address = GetAssetBundleFullURL(bundleName, neededAssetBundleVersion);
     Log::Trace("Download " + bundleName + " AssetBundle starting", "AssetBundleProvider.Download()");
-    const BundlePromise transfer =
-        _store.Load(bundleName, _assetBundleCache.GetAssetBundleCacheVersion(bundleName), address);
+    const uint32_t cacheVersion = _assetBundleCache.GetAssetBundleCacheVersion(bundleName);
+    const bool isKept = _store.Has(bundleName, cacheVersion);
+    const BundlePromise transfer = _store.Load(bundleName, cacheVersion, address);
     const BundlePromise download =
-        transfer.Then(this, [this, address, neededAssetBundleVersion](const Ref<const Bundle>& bundle) {
+        transfer.Then(this, [=, this](const Ref<const Bundle>& bundle) {
             Log::Trace("Downloaded and extracted assetbundle " + bundle->Name,
                        "AssetBundleProvider.Download()");
-            CheckBundleVersion(*bundle, neededAssetBundleVersion, address);
+            // What has just come from the server would be the same again: nobody could begin to play.
+            if (isKept) CheckBundleVersion(*bundle, neededAssetBundleVersion, address);
             Log::Trace("Successfully got AssetBundle " + bundle->Name + " from " + address,
                        "Asset Bundle Provider");
             return bundle;

@@ -17,7 +17,6 @@
 #include "ui/contracts/ILoadingScreenService.h"
 
 #include <algorithm>
-#include <cctype>
 
 namespace Palvo {
 namespace {
@@ -138,7 +137,8 @@ Promise<std::string> BannerService::TextOf(const BannerItem& banner) {
 
 Promise<> BannerService::Show(const Ref<BannerItem>& banner, const std::string& text) {
     std::string upperCase = text;
-    for (char& c : upperCase) c = char(std::toupper(uint8_t(c)));
+    for (char& c : upperCase)
+        if (c >= 'a' && c <= 'z') c += 'A' - 'a'; // also where the device speaks Turkish
     _apiClient.Banners.ShowAt.Put({banner->BannerId}).Catch(this, [](const std::exception& error) {
         Log::Exception(error, "BannerService.UseBanner Failed to send ShowAt PUT!");
     });

@@ -25,6 +25,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 #include <fstream>
@@ -123,8 +124,12 @@ struct ContentTest : testing::Test {
         return promise.IsRejected() ? MessageOf(promise.Failure()) : "";
     }
     void LoadAll() {
-        services->Provider->Initialize();
-        Settled(services->Provider->Tutorial()); // the last one
+        AssetBundleProvider& bundles = *services->Provider;
+        bundles.Initialize();
+        for (const auto& bundle :
+             {bundles.Mapping(), bundles.Models(), bundles.Sounds(), bundles.Text(), bundles.Tutorial()})
+            Settled(bundle);
+        std::ranges::sort(Transfers); // they come in any order
     }
 };
 

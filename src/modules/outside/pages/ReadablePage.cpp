@@ -15,7 +15,7 @@ namespace {
 constexpr int MostTables = 4;
 constexpr qsizetype DeepestMarkup = 50;
 
-const QStringList Unread = {"head", "iframe", "object", "script", "style", "svg", "template"};
+const QStringList Unread = {"iframe", "object", "script", "style", "svg", "template", "title"};
 // What ends by itself, or with the next of its kind.
 const QStringList Single = {"br", "dd", "dt", "hr", "li", "p", "td", "th", "tr"};
 const QStringList Spanning = {"a",     "b",    "big", "blockquote", "center", "code", "div",
@@ -67,6 +67,8 @@ private:
         if (_at > _html.size()) return; // it never ends
         if (isEnd)
             End(name);
+        else if (name == "svg" && _html[_at - 2] == '/')
+            return; // an empty drawing
         else if (Unread.contains(name))
             SkipPast(("</" + name).toLatin1()), SkipPast(">");
         else

@@ -68,6 +68,7 @@ void WebSocketRealtime::Watch() {
 }
 
 void WebSocketRealtime::OnDisconnected() {
+    _isFirst = false; // also when it never came about: something may have happened since the start
     _connection.Renew();
     const float pause = _pause;
     _pause = std::min(2 * _pause, LongestPause);

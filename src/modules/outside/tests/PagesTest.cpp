@@ -69,6 +69,7 @@ TEST(ReadablePage, KeepsTextLinksAndPicturesAlone) {
         {"<table background=file:/a style='background:url(file:/a)'><tr><td>1</table>",
          "<table><tr><td>1</table>"},
         {"<!-- <p> --><style>p{}</style><SCRIPT>a('<p>')</script >1<script>2", "1"},
+        {"<head><title>1</title><body>2<svg id=a />3", "23"}, // the end of a head may be left out
         {"1<a href=\"2>3", "1"}};
     for (const auto& [page, expected] : pages)
         EXPECT_EQ(ReadablePage(page, QUrl("https://ours.test/")), expected) << page;
