@@ -2,6 +2,7 @@
 #include "army/BattleRecords.h"
 #include "army/Battles.h"
 #include "army/Opponents.h"
+#include "empire/Empires.h"
 #include "empire/Houses.h"
 #include "player/Objectives.h"
 #include "player/Rewards.h"
@@ -19,6 +20,7 @@
 #include <nlohmann/json.hpp>
 
 #include <cmath>
+#include <ranges>
 #include <set>
 
 namespace LocalServer {
@@ -129,7 +131,8 @@ bool HasLevel(const SavedBattle& battle, const SavedPlayer& attacker, u32 type, 
     return level == std::max(LevelOf(attacker, type), 1u) || std::ranges::any_of(battle.Cards, isThat);
 }
 
-void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const SavedPlayer& attacker) {
+void CheckPlacements(World& world, const BattleInput& input, const SavedBattle& battle,
+                     const SavedPlayer& attacker) {
     constexpr float end = 125; // a spell may be on its way when the time is up
     constexpr int32_t lowest = -8, highest = 144;
     const auto check = [](float time, Cell place) {
@@ -163,14 +166,19 @@ void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const 
     }
     const auto& trees = input.SummoningTreesAddedDuringBattle;
     Require(trees.size() <= (battle.SummonedTroops.empty() ? 0 : 1), "No tree helps in this battle");
+    // Others may have given more since the battle began, before the tree was planted or after it.
+    SavedEmpire* empire = EmpireOf(world, attacker);
+    const auto& given = empire ? SummonedFor(*empire, attacker) : battle.SummonedTroops;
     for (const BattleSummoningTreeEntry& tree : trees) {
         check(tree.DeployAtTime, tree.PlacedAt);
         Require(IsFreeForTroops(input, tree.PlacedAt), "A tree was placed on a building");
-        Require(std::ranges::equal(tree.SummonedTroops, battle.SummonedTroops,
-                                   [](const SummonedTroopDetails& sent, const SummonedTroopItemProto& own) {
-                                       return u32(sent.TroopType) == own.TroopType &&
-                                              sent.BattleUnitLevel == own.Level;
-                                   }),
+        const size_t called = tree.SummonedTroops.size();
+        Require(called >= battle.SummonedTroops.size() &&
+                    std::ranges::equal(
+                        tree.SummonedTroops, given | std::views::take(called),
+                        [](const SummonedTroopDetails& sent, const SummonedTroopItemProto& own) {
+                            return u32(sent.TroopType) == own.TroopType && sent.BattleUnitLevel == own.Level;
+                        }),
                 "The tree has called others");
     }
 }
@@ -237,7 +245,7 @@ std::unique_ptr<IBattle> FightAgain(const Call& call, const SavedBattle& battle,
             "It was fought with another engine");
     CheckFigures(*battle.Input, *request.ClientBattleInput);
     const BattleInput input = Read(*request.ClientBattleInput);
-    CheckPlacements(input, battle, call.Player);
+    CheckPlacements(call.Game, input, battle, call.Player);
     auto fought = BattleFactory::CreateBattle(input, call.Now);
     while (fought->BattleState() != BattleState::Finished) fought->Tick(1);
     ReportResult(call, battle, *fought, request.ClientBattleResult);

@@ -1,5 +1,6 @@
 #include "empire/EmpireRules.h"
 #include "empire/Empires.h"
+#include "social/Friends.h"
 
 #include <algorithm>
 
@@ -58,7 +59,7 @@ void RetrieveReports(Call& call, EmpireScoutMessagesRetrieveProtoResponse& respo
 
 void AddMessage(Call& call, AddEmpireChatMessageProtoResponse& response) {
     const std::string text = call.Body<AddEmpireChatMessageProtoRequest>().Message.value_or("");
-    if (text.empty() || text.size() > LongestMessage)
+    if (text.empty() || LettersIn(text) > LongestMessage)
         throw Refusal(ErrorTypeEnum::AddingRejectedMessageToChatException);
     SavedEmpire& empire = ChatIn(call);
     Say(empire, call.Player, text, call.Now);

@@ -16,14 +16,15 @@ using Kind = NotificationTypeEnum;
 constexpr size_t MailsInPage = 10;
 constexpr i32 ReferralRunes = 20;
 
-// The newest first, page by page. The token is the place where the next page starts.
+// The newest first, page by page. The token is how many are left: whoever throws some away meanwhile misses
+// none of the others.
 void RetrieveInbox(Call& call, InboxRetrieveProtoResponse& response) {
     const auto& inbox = call.Player.Inbox;
-    const std::string token = call.Body<InboxRetrieveProtoRequest>().ContinuationToken.value_or("");
-    const size_t first = size_t(std::max(0, std::atoi(token.c_str())));
-    const size_t end = std::min(first + MailsInPage, inbox.size());
-    for (size_t i = first; i < end; ++i) response.InboxItems.push_back(inbox[inbox.size() - 1 - i]);
-    if (end < inbox.size()) response.ContinuationToken = std::to_string(end);
+    const auto token = call.Body<InboxRetrieveProtoRequest>().ContinuationToken;
+    const size_t told = size_t(std::max(0, std::atoi(token.value_or("").c_str())));
+    size_t left = token ? std::min(inbox.size(), told) : inbox.size();
+    for (size_t i = 0; i < MailsInPage && left > 0; ++i) response.InboxItems.push_back(inbox[--left]);
+    if (left > 0) response.ContinuationToken = std::to_string(left);
 }
 
 // A crate in the message is opened.
