@@ -133,14 +133,14 @@ Promise<MapTileSource::Whole> MapTileSource::FetchWhole(const TileService& servi
 Promise<std::string> MapTileSource::Load(const fs::path& file, const std::string& address) {
     const std::optional<std::string> onDevice = ReadFile(file);
     const bool hasStreets = onDevice && !onDevice->empty();
-    const bool lasts = hasStreets && file.extension() == ".mvt"; // the document names where tiles are
-    if (onDevice && AgeOf(file) < (lasts ? fresh : quicklyOld))
-        return Promise<std::string>::Resolved(*onDevice);
+    const bool isFresh = hasStreets && AgeOf(file) < fresh;
+    const bool lasts = isFresh && file.extension() == ".mvt"; // the document names where tiles are
+    if (lasts || (onDevice && AgeOf(file) < quicklyOld)) return Promise<std::string>::Resolved(*onDevice);
     HttpRequest request;
     request.Url = address;
     request.TimeoutSeconds = timeout;
     request.LongestBody = mostBytes;
-    return _transport.Send(request).Then(this, [file, onDevice, hasStreets](const HttpResponse& response) {
+    const auto loaded = _transport.Send(request).Then(this, [=](const HttpResponse& response) {
         // There is nothing at this place: plain ground, for which nobody asks again within the hour. Where
         // there were streets, it is the service that is not there.
         const bool isNothing = response.End == HttpEnd::Finished &&
@@ -160,6 +160,8 @@ Promise<std::string> MapTileSource::Load(const fs::path& file, const std::string
         }
         return body;
     });
+    // Nobody waits for a new document: it counts from the next start on.
+    return isFresh ? Promise<std::string>::Resolved(*onDevice) : loaded;
 }
 
 void MapTileSource::Forget(const Vector2& tile) {

@@ -281,6 +281,13 @@ TEST_F(TileWorldTest, CutsItsTilesOutOfLargerOnes) {
         EXPECT_EQ(parts[size_t(x)].Value().Whole, parts[0].Value().Whole);
         EXPECT_EQ(parts[size_t(x)].Value().Part.Column, x);
     }
+    // Where tiles are is asked for anew, and nobody waits for it.
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Device.Cache))
+        if (file.path().extension() == ".json")
+            std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() -
+                                                       std::chrono::hours(2));
+    EXPECT_EQ(MapTileSource(Transport, Device, Addresses).Notice().Value(), "© Mappers");
+    EXPECT_EQ(Transport.Last().Url, "http://tiles/all.json?key=secret");
     // Nobody would find their street there.
     Addresses.MapTilesDocument = std::nullopt;
     Addresses.MapTilesUrl = "http://tiles/{z}/{x}/{y}";
