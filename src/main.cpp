@@ -59,8 +59,6 @@ void InstallServices(Container& container, Scene&) {
 } // namespace
 
 int main(int argc, char** argv) {
-    // The views are part of the client. A cache of them would only be damaged when the disk is full.
-    qputenv("QML_DISK_CACHE_PATH", "/dev/null");
     ChooseDisplay(argc, argv);
     QGuiApplication application(argc, argv);
     std::setlocale(LC_NUMERIC, "C"); // numbers in files have a point, wherever the player lives
@@ -120,7 +118,7 @@ int main(int argc, char** argv) {
     QtHttpTransport transport;
     std::optional<ClientScript> script;
     if (parser.isSet("script")) {
-        script.emplace(client, frames, window, input, transport, mirror);
+        script.emplace(client, frames, window, transport, mirror);
         if (!script->Run(parser.value("script").toStdString())) {
             std::fprintf(stderr, "The script cannot be read\n");
             return 1;

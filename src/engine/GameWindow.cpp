@@ -21,6 +21,7 @@
 #include <optional>
 #include <span>
 #include <string_view>
+#include <utility>
 
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -50,6 +51,12 @@ std::optional<Key> KeyOf(int key) {
     default:
         return key >= ' ' && key <= 'Z' ? std::optional(Key(key)) : std::nullopt;
     }
+}
+
+// A phone ends the game if nobody takes this button.
+bool IsBackButton(const QEvent& event) {
+    const bool isKey = event.type() == QEvent::KeyPress || event.type() == QEvent::KeyRelease;
+    return isKey && static_cast<const QKeyEvent&>(event).key() == Qt::Key_Back;
 }
 
 TouchPhase PhaseOf(const QEventPoint& point) {
@@ -89,18 +96,16 @@ GameWindow::GameWindow(Frames& frames, InputEvents& input)
     if (!printMessage) printMessage = qInstallMessageHandler(LogMessage);
     _window->setTitle("Veyra Realms");
     _window->setColor("#8fd3ea");
+    // A phone's driver may give no more than it is asked for, and worlds need this much.
+    QSurfaceFormat format = _window->requestedFormat();
+    format.setVersion(3, 0);
+    _window->setFormat(format);
     _window->installEventFilter(this);
     _engine->setIncubationController(&_making);
-    // Two quick taps are two taps: a touch screen would keep the second from what is tapped. In a text they
-    // mark a word.
-    const auto countTaps = [] {
-        constexpr int Usual = -1;
-        QGuiApplication::styleHints()->setMouseDoubleClickInterval(IsPlayerWriting() ? Usual : 0);
-    };
-    connect(qApp, &QGuiApplication::focusObjectChanged, this, countTaps);
-    countTaps();
     connect(qApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         const bool hasFocus = state == Qt::ApplicationActive;
+        const bool hadFocus = std::exchange(_hasFocus, hasFocus);
+        if (!hasFocus && !hadFocus) return; // phones have several such states, one of them on the way back
         if (!hasFocus) CancelTouches();
         RaiseLogged("GameWindow.FocusChanged Failed!", _input.FocusChanged, hasFocus);
     });
@@ -144,7 +149,7 @@ int GameWindow::Run(const GameWindowOptions& options) {
 }
 
 void GameWindow::SetFramesPerSecond(int count) {
-    const int interval = 1000 / count;
+    const int interval = 1000 / count - 1; // a display holds up whoever is early, and so sets the pace
     if (_timer.interval() != interval) _timer.setInterval(interval);
 }
 
@@ -170,6 +175,7 @@ void GameWindow::FinishViews() {
 }
 
 void GameWindow::RunFrame() {
+    _timer.start(); // counts from here, or a frame that was held up would be followed by two in one picture
     QElapsedTimer work;
     work.start();
     _frames.AdvanceByRealTime();
@@ -204,6 +210,11 @@ Vector2 GameWindow::FromLowerLeft(const QPointF& position) const {
 bool GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {
     if (phase == TouchPhase::Began) {
         const QQuickItem* view = LastTap::Begin(*_window, position);
+        // Two quick taps are two taps: a touch screen would keep the second from what is tapped. In a text
+        // they mark a word.
+        constexpr int Usual = -1;
+        const bool isText = view && view->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
+        QGuiApplication::styleHints()->setMouseDoubleClickInterval(isText ? Usual : 0);
         const bool isOnPage = view && !HangsInWorld(*view);
         _held[id] = {position, view || !LastTap::IsMeant(), !isOnPage};
         SetFramesPerSecond(60); // without a late frame first
@@ -258,6 +269,10 @@ bool GameWindow::eventFilter(QObject*, QEvent* event) {
         if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin ||
             event->type() == QEvent::KeyPress)
             FinishViews();
+        // ... and all that they have written. A phone's keyboard keeps the last word to itself until then.
+        if ((event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin) &&
+            IsPlayerWriting())
+            QGuiApplication::inputMethod()->commit();
         switch (event->type()) {
         case QEvent::MouseButtonPress:
             if (isMouse() && pointer()->button() == Qt::LeftButton) sendPointer(TouchPhase::Began);
@@ -294,7 +309,7 @@ bool GameWindow::eventFilter(QObject*, QEvent* event) {
     } catch (...) {
         Log::Exception(std::current_exception(), "GameWindow.eventFilter() Failed!");
     }
-    return false;
+    return IsBackButton(*event);
 }
 
 } // namespace Palvo

@@ -86,6 +86,7 @@ private:
     QMap<int, Views*> _layers;
     QHash<int, Finger> _held;
     QTimer _timer;
+    bool _hasFocus = true;
     double _secondsOfWork = 0;
     int _readyFrames = 0;
 };

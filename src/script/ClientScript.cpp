@@ -9,7 +9,6 @@
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
 #include "engine/contracts/IHttpTransport.h"
-#include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
@@ -19,6 +18,7 @@
 #include "engine/views/ViewLayout.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
+#include "engine/views/Writing.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDeepLinkService.h"
@@ -131,9 +131,9 @@ ClientScript::Instruction::Instruction(Action action)
           co_return;
       }) {}
 
-ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
-                           IHttpTransport& transport, const SceneMirror& mirror)
-    : _client(client), _frames(frames), _window(window), _input(input), _transport(transport), _hands(window),
+ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, IHttpTransport& transport,
+                           const SceneMirror& mirror)
+    : _client(client), _frames(frames), _window(window), _transport(transport), _hands(window),
       _mirror(mirror), _drawMeter(window.Window()), _randomPlayer(client, frames, window),
       _hurriedPlayer(
           client, frames, window, [this](const std::string& route) { return CallServer(route); },
@@ -223,6 +223,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"call", [this](const std::string& rest) { Call(rest); }},
         {"set", [this](const std::string& rest) { Set(rest); }},
         {"press", [this](const std::string& rest) { return Press(rest); }},
+        {"write", [this](const std::string& rest) { return Write(rest); }},
         {"drag", [this](const std::string& rest) { return Drag(rest); }},
         {"flick",
          [this](const std::string& rest) {
@@ -243,7 +244,13 @@ ClientScript::Table ClientScript::Instructions() {
         {"walk", [this](const std::string& rest) { return Walk(rest); }},
         {"follow", [this](const std::string& rest) { return FollowFile(rest); }},
         {"pass", [this](const std::string& rest) { return Pass(rest); }},
-        {"focus", [this](const std::string& rest) { _input.FocusChanged.Raise(rest != "off"); }},
+        {"focus",
+         [](const std::string& rest) {
+             // Phones tell of two states either way.
+             for (const auto state :
+                  {Qt::ApplicationInactive, rest == "off" ? Qt::ApplicationSuspended : Qt::ApplicationActive})
+                 Q_EMIT qApp->applicationStateChanged(state);
+         }},
 
         // Where the game goes
         {"enter",
@@ -475,6 +482,12 @@ Routine ClientScript::Press(std::string button) {
     };
     co_await WaitFor(rests, true, labels);
     co_await _hands.Tap(place);
+}
+
+Routine ClientScript::Write(std::string text) {
+    std::function<bool()> isWriting = IsPlayerWriting;
+    co_await WaitFor(isWriting, true);
+    co_await _hands.Write(QString::fromStdString(text));
 }
 
 std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {

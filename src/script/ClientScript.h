@@ -3,8 +3,8 @@
 #include "api/records/base/BaseInfo.h"
 #include "core/Owner.h"
 #include "core/Routine.h"
-#include "engine/render/DrawMeter.h"
 #include "protocol/enumerations/Buildings.h"
+#include "script/DrawMeter.h"
 #include "script/EagerPlayer.h"
 #include "script/HurriedPlayer.h"
 #include "script/RandomPlayer.h"
@@ -24,7 +24,6 @@ class Camera;
 class Client;
 class Frames;
 class GameWindow;
-struct InputEvents;
 class IHttpTransport;
 class SceneMirror;
 
@@ -40,6 +39,9 @@ class SceneMirror;
 //     set Search.Text a few words
 //     press Continue                   taps the button with this label, icon or class as soon as it rests and
 //                                      nothing covers it
+//     press InputField                 ... or the line that the player may write
+//     write a few words                writes this line anew. As on a phone, the game learns the last word only
+//                                      when it asks for it, as at a tap
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
 //     drag parcel 0                    ... or taps the nearest free parcel while the player claims land
@@ -122,8 +124,8 @@ class SceneMirror;
 //                                      their taps, and whoever looks at their own base can tap a building
 class ClientScript final : private Owner {
 public:
-    ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
-                 IHttpTransport& transport, const SceneMirror& mirror);
+    ClientScript(Client& client, Frames& frames, GameWindow& window, IHttpTransport& transport,
+                 const SceneMirror& mirror);
 
     // False when the file cannot be read.
     bool Run(const std::string& file);
@@ -156,6 +158,7 @@ private:
     Routine Drag(const std::string& text);
     Routine Tap(std::string kindName);
     Routine Press(std::string button);
+    Routine Write(std::string text);
     Routine Pinch(const std::string& text);
     Routine PlayAtRandom(const std::string& text);
     Routine Hurry(const std::string& text, HurriedPlayer::Trouble trouble);
@@ -188,7 +191,6 @@ private:
     Client& _client;
     Frames& _frames;
     GameWindow& _window;
-    InputEvents& _input;
     IHttpTransport& _transport;
     PlayerHands _hands;
     const SceneMirror& _mirror;

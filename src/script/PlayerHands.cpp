@@ -2,17 +2,19 @@
 
 #include "engine/GameWindow.h"
 
-#include <QCoreApplication>
 #include <QElapsedTimer>
+#include <QGuiApplication>
 #include <QKeyEvent>
 #include <QLineF>
 #include <QPointingDevice>
 #include <QQuickWindow>
 #include <QtGui/qtestsupport_gui.h>
 #include <QtMath>
+#include <private/qinputmethod_p.h>
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Palvo {
 namespace {
@@ -28,6 +30,34 @@ const QPointingDevice& Screen() {
 double TimeFor(const QPointF& from, const QPointF& to) {
     return from == to ? Rest : QLineF(from, to).length() / Speed;
 }
+
+// The word that is being written is the keyboard's own, as on Android, until a blank ends it or the game asks
+// for it.
+class Keyboard final : public QPlatformInputContext {
+public:
+    Keyboard() { QInputMethodPrivate::get(QGuiApplication::inputMethod())->testContext = this; }
+
+    void Press(QChar letter) {
+        _word += letter;
+        if (letter.isSpace())
+            commit();
+        else
+            Send(_word, {});
+    }
+    void commit() override {
+        if (!_word.isEmpty()) Send({}, std::exchange(_word, {}));
+    }
+    void reset() override { commit(); }
+
+private:
+    static void Send(const QString& word, const QString& done) {
+        QInputMethodEvent event(word, {});
+        event.setCommitString(done);
+        if (QObject* field = QGuiApplication::focusObject()) QCoreApplication::sendEvent(field, &event);
+    }
+
+    QString _word;
+};
 
 } // namespace
 
@@ -98,9 +128,18 @@ Routine PlayerHands::Lift() {
     }
 }
 
+Routine PlayerHands::Write(QString text) {
+    static Keyboard keyboard;
+    QMetaObject::invokeMethod(QGuiApplication::focusObject(), "selectAll");
+    for (const QChar letter : text) {
+        keyboard.Press(letter);
+        co_await NextFrame{};
+    }
+}
+
 Routine PlayerHands::PressBack() {
     for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
-        QKeyEvent event(type, Qt::Key_Escape, Qt::NoModifier);
+        QKeyEvent event(type, Qt::Key_Back, Qt::NoModifier);
         QCoreApplication::sendEvent(&_window.Window(), &event);
         co_await NextFrame{};
     }

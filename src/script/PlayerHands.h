@@ -4,6 +4,7 @@
 
 #include <QEventPoint>
 #include <QPointF>
+#include <QString>
 
 #include <map>
 #include <vector>
@@ -29,6 +30,8 @@ public:
     Routine Flick(QPointF from, QPointF to);
     // Two fingers around a point, from one distance to another, which turn by so many degrees.
     Routine Pinch(QPointF middle, float from, float to, float turn);
+    // Anew the line that has the focus.
+    Routine Write(QString text);
     Routine PressBack();
 
 private:

@@ -101,10 +101,11 @@ bool IsLoading(const QQuickWindow& window) {
     return screen && screen->property("IsActive").toBool();
 }
 
-QList<QQuickItem*> FindButtons(const QQuickWindow& window) {
+QList<QQuickItem*> FindButtons(const QQuickWindow& window, bool withLines) {
     QList<QQuickItem*> areas; // from the back to the front
     VisitShown(*window.contentItem(), [&](QQuickItem& item) {
-        if (item.inherits("QQuickMouseArea") && item.isEnabled()) areas << &item;
+        const bool isButton = item.inherits("QQuickMouseArea");
+        if ((isButton || (withLines && item.inherits("QQuickTextInput"))) && item.isEnabled()) areas << &item;
     });
     const auto placeOf = [](const QQuickItem& item) { return item.mapRectToScene(item.boundingRect()); };
     QList<QQuickItem*> buttons;
@@ -122,7 +123,7 @@ QList<QQuickItem*> FindButtons(const QQuickWindow& window) {
 
 QQuickItem* FindButton(const QQuickWindow& window, const std::string& name) {
     const QString wanted = QString::fromStdString(name);
-    const QList<QQuickItem*> buttons = FindButtons(window);
+    const QList<QQuickItem*> buttons = FindButtons(window, true);
     const auto found = std::find_if(buttons.rbegin(), buttons.rend(), [&](const QQuickItem* touch) {
         const QQuickItem *button = touch->parentItem(), *whole = button->parentItem();
         const auto bears = [&](const char* property) {

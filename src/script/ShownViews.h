@@ -21,9 +21,10 @@ ViewModel* FindBattleToLeave(const QQuickWindow& window);
 std::string ShownNames(const QQuickWindow& window);
 // Whether the loading screen covers the game.
 bool IsLoading(const QQuickWindow& window);
-// Whatever in the window answers to a tap now. Areas that only keep taps from the world do not count.
-QList<QQuickItem*> FindButtons(const QQuickWindow& window);
-// The frontmost of them with this label, icon or class, or none: one that is covered is not there.
+// Whatever in the window answers to a tap now. Areas that only keep taps from the world do not count, and the
+// lines that the player may write only if they are wanted.
+QList<QQuickItem*> FindButtons(const QQuickWindow& window, bool withLines = false);
+// The frontmost of them all with this label, icon or class, or none: one that is covered is not there.
 QQuickItem* FindButton(const QQuickWindow& window, const std::string& name);
 // What an arrow or a hand points at, or nothing. What stands in the world is taken to be so far below its
 // arrow.

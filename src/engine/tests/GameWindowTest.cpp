@@ -71,6 +71,26 @@ TEST_F(GameWindowTest, PassesOnWhatThePlayerDoes) {
     EXPECT_EQ(Heard.str(), "1Canceled1,0 blur focus ");
 }
 
+// A phone tells of several states on the way out, and of one more on the way back.
+TEST_F(GameWindowTest, TellsOnceThatThePlayerHasGone) {
+    for (const auto state : {Qt::ApplicationInactive, Qt::ApplicationSuspended, Qt::ApplicationInactive,
+                             Qt::ApplicationActive, Qt::ApplicationInactive})
+        Q_EMIT qApp->applicationStateChanged(state);
+    EXPECT_EQ(Heard.str(), "blur focus blur ");
+}
+
+// A phone closes the window of a game that leaves the button to the system.
+TEST_F(GameWindowTest, KeepsTheBackButtonForItself) {
+    Screen.Window().show();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&Screen.Window()));
+    for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+        QKeyEvent back(type, Qt::Key_Back, Qt::NoModifier);
+        QCoreApplication::sendEvent(&Screen.Window(), &back);
+        EXPECT_TRUE(back.isAccepted());
+    }
+    EXPECT_EQ(Heard.str(), "focus key27down key27up ");
+}
+
 TEST_F(GameWindowTest, TellsWhetherThePlayerWrites) {
     Screen.Window().show();
     ASSERT_TRUE(QTest::qWaitForWindowActive(&Screen.Window()));
@@ -148,6 +168,16 @@ TEST_F(GameWindowTest, LeavesClicksAndLettersToAText) {
     Heard.str({});
     EXPECT_NE(writeAndClickTwice(), "");
     EXPECT_FALSE(Heard.str().starts_with("key65down")) << Heard.str();
+    // Two quick taps on a button beside it are two.
+    const auto button =
+        Show("MouseArea { property int clicks; y: 100; width: 100; height: 50; onClicked: ++clicks }");
+    const std::unique_ptr<QPointingDevice> finger(QTest::createTouchDevice());
+    for (int i = 0; i < 2; ++i) {
+        QTest::touchEvent(&Screen.Window(), finger.get()).press(0, {50, 120});
+        QTest::touchEvent(&Screen.Window(), finger.get()).release(0, {50, 120});
+    }
+    EXPECT_TRUE(IsPlayerWriting());
+    EXPECT_EQ(button->property("clicks"), 2);
 }
 
 // A finger that drags a bubble drags the world below it, and one that slides off a button nothing.
@@ -192,6 +222,11 @@ TEST_F(GameWindowTest, LetsTapsThroughTextsAndListsThatFitIn) {
         Mouse(QEvent::MouseButtonRelease, {10, 20});
         EXPECT_FALSE(isOnView) << view;
     }
+}
+
+// Where a phone's driver gives just what it is asked for, worlds would lose most of what stands in them.
+TEST_F(GameWindowTest, AsksForTheGraphicsThatWorldsNeed) {
+    EXPECT_GE(Screen.Window().requestedFormat().majorVersion(), 3);
 }
 
 TEST_F(GameWindowTest, WritesAPictureAndQuits) {

@@ -52,7 +52,7 @@ Item {
 
             width: root.width - 96
             maximumLength: root.vm.LongestName
-            inputMethodHints: Qt.ImhNoPredictiveText
+            inputMethodHints: Qt.ImhNoPredictiveText | Qt.ImhSensitiveData // no words, which end in a blank
             validator: RegularExpressionValidator { regularExpression: /[A-Za-z0-9]*/ }
             text: root.vm.NewUserName
             onEdited: text => root.vm.NewUserName = text

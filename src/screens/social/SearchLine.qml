@@ -12,6 +12,7 @@ Row {
     signal searched
 
     spacing: 8
+    onSearched: Qt.inputMethod.hide() // what is found lies under the keyboard
 
     InputField {
         id: field

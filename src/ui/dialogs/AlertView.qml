@@ -37,6 +37,7 @@ View {
             echoMode: isSecret ? TextInput.Password : TextInput.Normal
             inputMethodHints: kind === 2 || kind === 8 ? Qt.ImhDigitsOnly
                 : kind === 3 ? Qt.ImhFormattedNumbersOnly
+                : kind === 4 ? Qt.ImhNoPredictiveText | Qt.ImhSensitiveData // no words, which end in a blank
                 : kind === 6 ? Qt.ImhEmailCharactersOnly
                 : kind === 0 || isSecret ? Qt.ImhNoPredictiveText : Qt.ImhNone
             validator: RegularExpressionValidator {

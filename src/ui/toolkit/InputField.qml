@@ -31,7 +31,8 @@ Rectangle {
         id: input
 
         anchors.fill: parent
-        anchors.margins: 12
+        anchors.leftMargin: 12
+        anchors.rightMargin: 12
         verticalAlignment: TextInput.AlignVCenter
         clip: true
         color: Theme.ink
@@ -40,8 +41,10 @@ Rectangle {
         font.pixelSize: Theme.normal
         font.weight: Font.DemiBold
         validator: root.wordsOnly ? words : null
+        inputMethodHints: Qt.ImhNoPredictiveText // mostly a name, which some keyboards would correct
         onTextEdited: root.edited(text)
         onAccepted: root.accepted()
+        onVisibleChanged: if (!visible) focus = false // so that the keyboard leaves with it
     }
     GameText {
         anchors.fill: input

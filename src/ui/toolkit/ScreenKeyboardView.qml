@@ -1,6 +1,6 @@
 import QtQuick
 
-// The line that the player writes, at the foot of the window or on top of the keyboard.
+// The line that the player writes, at the foot of the window. Phones move the window up by their keyboard.
 Item {
     id: view
 
@@ -15,7 +15,6 @@ Item {
     }
     Rectangle {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        anchors.bottomMargin: Qt.inputMethod.visible ? Qt.inputMethod.keyboardRectangle.height : 0
         height: field.height + 2 * Theme.gap
         color: Theme.bar
 

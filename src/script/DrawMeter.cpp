@@ -1,4 +1,4 @@
-#include "engine/render/DrawMeter.h"
+#include "script/DrawMeter.h"
 
 #include <QAbstractEventDispatcher>
 #include <QQuickWindow>
