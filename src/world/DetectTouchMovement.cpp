@@ -29,18 +29,11 @@ DetectTouchMovement DetectTouchMovement::Calculate(IInput& input) {
     const Vector2 firstBefore = first.Position - first.DeltaPosition;
     const Vector2 secondBefore = second.Position - second.DeltaPosition;
 
-    const float distance = DistanceBetween(first.Position, second.Position);
-    const float pinch = distance - DistanceBetween(firstBefore, secondBefore);
-    if (std::abs(pinch) > 2) {
-        movement.PinchDistance = distance;
-        movement.PinchDistanceDelta = pinch;
-    }
-    const float angle = AngleBetween(first.Position, second.Position);
-    const float turn = ShortestTurn(AngleBetween(firstBefore, secondBefore), angle);
-    if (std::abs(turn) > 1) {
-        movement.TurnAngle = angle;
-        movement.TurnAngleDelta = turn * 1.5707964f;
-    }
+    movement.PinchDistance = DistanceBetween(first.Position, second.Position);
+    movement.PinchDistanceDelta = movement.PinchDistance - DistanceBetween(firstBefore, secondBefore);
+    movement.TurnAngle = AngleBetween(first.Position, second.Position);
+    movement.TurnAngleDelta =
+        ShortestTurn(AngleBetween(firstBefore, secondBefore), movement.TurnAngle) * 1.5707964f;
     return movement;
 }
 

@@ -4,7 +4,8 @@ namespace Palvo {
 
 class IInput;
 
-// What two fingers did since the last frame. Changes too small to be meant are 0.
+// What two fingers did since the last frame. Slow ones do little in each: whether they mean it shows over
+// several.
 struct DetectTouchMovement {
     static DetectTouchMovement Calculate(IInput& input);
 

@@ -34,6 +34,9 @@ TEST(PageFaults, TellWhatAPlayerCannotUseOrRead) {
         {"Flickable { width: 200; height: 90; contentHeight: 300; clip: true; " + button +
              "} MouseArea { width: 200; height: 90 }",
          "'Retry' of gets no tap: that goes to '' of"},
+        {"Flickable { width: 200; height: 90; interactive: false; " + button +
+             "} MouseArea { width: 200; height: 40 }",
+         "'Retry' of gets no tap: that goes to '' of"},
         {title + "Item { Rectangle { width: 60; height: 20 } }", "'Great hall' of is covered by '' of"},
         {"Item { x: 150; " + title + "}", "'Great hall' of ends outside of the screen"},
         {"Text { text: 'Great hall'; width: 20; elide: Text.ElideRight }", "'Great hall' of is shortened"},

@@ -53,7 +53,7 @@ void Collect(QQuickItem& item, Shown as, std::vector<Shown>& all) {
     as.Opacity *= item.opacity();
     if (!item.isVisible() || as.Opacity < 0.3) return;
     Shown inside = as;
-    inside.Scrolls |= as.Is("QQuickFlickable");
+    inside.Scrolls |= as.Is("QQuickFlickable") && item.property("interactive").toBool();
     if (item.clip()) inside.Room &= item.mapRectToScene(item.clipRect());
     QList<QQuickItem*> children = item.childItems();
     std::ranges::stable_sort(children, {}, [](const QQuickItem* child) { return child->z(); });

@@ -13,11 +13,11 @@ void HoldButton::press() {
 }
 
 bool HoldButton::release() {
-    const bool wasHold = _isHolding;
-    _isPressed = _isHolding = false;
+    const bool isClick = !_hasFired;
+    _isPressed = _isHolding = _hasFired = false;
     _timeSinceFire = _timeHeld = 0;
     _frames.stop();
-    return !wasHold;
+    return isClick;
 }
 
 void HoldButton::advance(float seconds) {
@@ -34,6 +34,7 @@ void HoldButton::advance(float seconds) {
             current = values;
     if (current.isEmpty() || _timeSinceFire < current["iterationSpeed"].toFloat()) return;
     _timeSinceFire = 0;
+    _hasFired = true;
     // What hears it may end the press.
     for (int i = 0; i < current["eventFires"].toInt() && _isPressed; ++i) Q_EMIT fired();
 }

@@ -19,7 +19,7 @@ class HoldButton : public GuardedObject {
     Q_PROPERTY(bool cooling READ IsCooling NOTIFY coolingChanged)
 public:
     Q_INVOKABLE void press();
-    Q_INVOKABLE bool release(); // false if the press was a hold, which is no click
+    Q_INVOKABLE bool release(); // false if the press has fired already, and is no click
     Q_INVOKABLE void advance(float seconds);
     Q_INVOKABLE void rest();
     bool IsCooling() const { return _rest.isActive(); }
@@ -40,6 +40,7 @@ private:
     QBasicTimer _rest;
     bool _isPressed = false;
     bool _isHolding = false;
+    bool _hasFired = false;
 };
 
 } // namespace Palvo

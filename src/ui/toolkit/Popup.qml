@@ -53,19 +53,23 @@ Item {
         NumberAnimation on scale { running: root.visible; from: 0.9; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
         NumberAnimation on opacity { running: root.visible; from: 0; to: 1; duration: Theme.quick }
 
-        Item {
-            x: -panel.padding
-            y: -panel.padding
-            width: panel.width
-            height: panel.height - panel.border.width
-            clip: growth.running // the paper comes before what is to stand on it
+        Flickable {
+            id: page
 
+            x: panel.border.width - panel.padding
+            width: panel.width - 2 * panel.border.width
+            height: panel.height - 2 * panel.padding
+            contentHeight: column.height
+            interactive: contentHeight > height + 1 && !growth.running // on a low screen, or with a long text
+            clip: interactive || growth.running // the paper comes before what is to stand on it
+            onVisibleChanged: contentY = 0
+
+            ScrollFade { of: page }
             Column {
                 id: column
 
-                x: panel.padding
-                y: panel.padding
-                width: parent.width - 2 * panel.padding
+                x: panel.padding - panel.border.width
+                width: parent.width - 2 * x
                 spacing: Theme.gap
 
                 Title {

@@ -17,6 +17,7 @@ MouseArea {
     preventStealing: holdSteps.length > 0 // a list does not scroll away with a finger that holds
     onPressed: hold.press()
     onCanceled: hold.release()
+    onReleased: if (!containsMouse) hold.release() // beside it, which is no click
     onClicked: {
         if (hold.release() && Toolkit.LastTap.means(root, wary)) root._tap();
     }

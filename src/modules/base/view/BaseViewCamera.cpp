@@ -23,8 +23,9 @@ namespace {
 
 constexpr float rigHeight = 90;
 constexpr float zoomSpeed = 1;
-constexpr float zoomThreshold = 3;   // pixels
-constexpr float rotateThreshold = 2; // degrees
+// How far two fingers go until they mean it.
+constexpr float zoomThreshold = 10;  // pixels
+constexpr float rotateThreshold = 8; // degrees
 constexpr float half = 120;          // of the ground's side, as far as the edge of the screen may go
 // Of a framed view: how high the near place stands in it at least, and half the height that it shows.
 constexpr float lowestFoot = 0.2f;
@@ -140,10 +141,12 @@ void BaseViewCamera::CameraControl() {
         const DetectTouchMovement movement = DetectTouchMovement::Calculate(_input);
         LetGo(); // the ground moves under the finger that stays
         StopDrift();
+        _pinched += movement.PinchDistanceDelta;
+        _turned += movement.TurnAngleDelta;
         HandleZoom(movement);
         HandleRotation(movement);
     } else if (touches == 1) {
-        IsZooming = IsRotating = false;
+        EndGesture();
         if (IsDrifting()) StopDrift();
         if (CanMove)
             HandleMovement(_input.GetTouch(0));
@@ -153,11 +156,16 @@ void BaseViewCamera::CameraControl() {
     if (wheel != 0 && !_uiHitTest.IsOverUi(_input.MousePosition()))
         SetZoom(std::clamp(_currentZoom * (1 - 0.08f * wheel), MinZoom, MaxZoom));
     if (touches == 0) {
-        IsZooming = IsRotating = false;
+        EndGesture();
         if (IsPanning) DriftFrom(Object().Position());
         LetGo();
     }
     KeepInBounds();
+}
+
+void BaseViewCamera::EndGesture() {
+    IsZooming = IsRotating = false;
+    _pinched = _turned = 0;
 }
 
 void BaseViewCamera::HandleMovement(const FrameTouch& finger) {
@@ -169,15 +177,14 @@ void BaseViewCamera::HandleMovement(const FrameTouch& finger) {
 }
 
 void BaseViewCamera::HandleZoom(const DetectTouchMovement& movement) {
-    if (IsRotating || !(std::abs(movement.PinchDistanceDelta) > zoomThreshold || IsZooming)) return;
+    if (IsRotating || !(std::abs(_pinched) > zoomThreshold || IsZooming)) return;
     IsZooming = true;
     SetZoom(std::clamp(_currentZoom + zoomSpeed * -0.15f * movement.PinchDistanceDelta, MinZoom, MaxZoom));
 }
 
 void BaseViewCamera::HandleRotation(const DetectTouchMovement& movement) {
     const float axis = _input.GetAxis("Horizontal");
-    if (IsZooming || !(std::abs(movement.TurnAngleDelta) > rotateThreshold || axis != 0 || IsRotating))
-        return;
+    if (IsZooming || !(std::abs(_turned) > rotateThreshold || axis != 0 || IsRotating)) return;
     if (!IsRotating) _rotateAroundPoint = ScreenCentreOnGround();
     IsRotating = true;
     const float turned =

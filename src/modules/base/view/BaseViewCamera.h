@@ -77,6 +77,7 @@ private:
     void HandleMovement(const FrameTouch& finger);
     void HandleZoom(const DetectTouchMovement& movement);
     void HandleRotation(const DetectTouchMovement& movement);
+    void EndGesture(); // of two fingers
     void ShowZoom(float zoom);
     void StepMove();
     void Shake();
@@ -94,7 +95,8 @@ private:
     IModels& _models;
 
     float _currentZoom = DefaultZoom;
-    int _zoomTo = 0; // the last one
+    int _zoomTo = 0;                 // the last one
+    float _pinched = 0, _turned = 0; // since both fingers are there
     QVector3D _rotateAroundPoint;
     float _shakeSecondsLeft = 0;
     std::optional<Move> _move;

@@ -17,7 +17,7 @@ const QVector3D start{0, 90, 10};
 constexpr float minZoom = 38, maxZoom = 116; // half the height of what is seen
 constexpr float leastWidth = 110;            // that can be seen at once, on narrow screens as well
 constexpr float zoomSpeed = 1;
-constexpr float zoomThreshold = 3; // pixels
+constexpr float zoomThreshold = 3; // pixels that two fingers go until they mean it
 
 // The ground that can be seen, around the middle of the scene.
 const struct { float Left, Right, Bottom, Top; } bounds = {-90, 90, -200, 200};
@@ -62,11 +62,13 @@ void EmpireCityViewCamera::HandleTouches() {
         LetGo();
         StopDrift();
         const float pinch = DetectTouchMovement::Calculate(_input).PinchDistanceDelta;
-        IsZooming = IsZooming || std::abs(pinch) > zoomThreshold;
+        _pinched += pinch;
+        IsZooming = IsZooming || std::abs(_pinched) > zoomThreshold;
         if (IsZooming) Zoom(zoomSpeed * -0.15f * pinch);
         return;
     }
     IsZooming = false;
+    _pinched = 0;
     if (touches == 0) {
         if (IsPanning) DriftFrom(Object().Position());
         LetGo();

@@ -36,6 +36,7 @@ private:
     ITime& _time;
     IInput& _input;
     IUiHitTest& _uiHitTest;
+    float _pinched = 0; // since both fingers are there
 };
 
 } // namespace Palvo

@@ -21,6 +21,7 @@ constexpr float wheelSpeed = -25;
 constexpr float yMinLimit = 20, yMaxLimit = 60; // the pitch at the nearest and the farthest zoom
 constexpr float tiltUp = 8.8f; // degrees above the avatar, which stands two thirds down the picture
 constexpr float glideSpeed = 4;
+constexpr float turnSpeed = 60; // degrees a second, in the end of a turn
 
 constexpr float traderSize = 2.4f; // so that the whole shop is in the picture
 
@@ -94,13 +95,11 @@ void MapCamera::SetupOrbitToFaceMapItem(SceneObject& mapItem) {
     _targetedMapItem = mapItem;
     _isOrbitingToFaceMapItem = true;
     _cameraIsMoving = true;
-    _autoOrbit.HasDirection = false;
 }
 
 void MapCamera::SetupOrbitToFaceLookVector(const QVector3D& lookVector) {
-    _lookVector = lookVector.normalized();
+    _lookVector = lookVector;
     IsCutSceneOverride = true;
-    _autoOrbit.HasDirection = false;
 }
 
 void MapCamera::GlideToFace(const QVector3D& place) {
@@ -242,56 +241,24 @@ void MapCamera::LookAtViewTarget() {
     _lastTargetPosition = TargetPosition();
 }
 
-bool MapCamera::AutoOrbit::Step(float alignment) {
-    if (Stale > alignment) {
-        Previous = Stale = -2;
-        return false;
-    }
-    float previous = Previous;
-    if (alignment < previous && !HasDirection) {
-        HasDirection = true;
-        IsRight = !IsRight;
-        previous = Stale;
-    }
-    Stale = previous;
-    Previous = alignment;
-    return true;
-}
-
-// From 9 degrees when it looks away to 1 when it is there.
-float MapCamera::AutoOrbit::Turn(float alignment) const {
-    return (alignment - 2) * (alignment - 2) * (IsRight ? 1.f : -1.f);
-}
-
-float MapCamera::AlignmentWith(const QVector3D& direction) const {
-    const QVector3D forward = Object().Forward();
-    return forward.x() * direction.x() + forward.z() * direction.z();
+// Quickly while it looks away. Tells whether it is there.
+bool MapCamera::TurnTo(const QVector3D& direction) {
+    const float wanted = std::atan2(direction.x(), direction.z()) * degrees;
+    const float left = std::remainder(wanted - _currentAngle, 360.f);
+    const float haste = 2 - std::cos(left / degrees);
+    const float step = haste * haste * turnSpeed * _time.DeltaTime();
+    _currentAngle += std::clamp(left, -step, step);
+    Place();
+    return std::abs(left) <= step;
 }
 
 void MapCamera::OrbitToFaceMapItem() {
-    QVector3D direction = _targetedMapItem ? _targetedMapItem->Position() - TargetPosition() : QVector3D();
-    direction.setY(0);
-    const float alignment = AlignmentWith(direction.normalized());
-    if (!_targetedMapItem || !_autoOrbit.Step(alignment)) {
-        _isOrbitingToFaceMapItem = false;
-        _targetedMapItem = {};
-        return;
-    }
-    _currentAngle += _autoOrbit.Turn(alignment);
-    Place();
+    if (_targetedMapItem && !TurnTo(_targetedMapItem->Position() - TargetPosition())) return;
+    _isOrbitingToFaceMapItem = false;
+    _targetedMapItem = {};
 }
 
-void MapCamera::OrbitToFaceLookVector() {
-    const float alignment = AlignmentWith(_lookVector);
-    if (!_autoOrbit.Step(alignment)) {
-        _autoOrbit.HasDirection = false;
-        IsCutSceneOverride = false;
-        _lookVector = {};
-        return;
-    }
-    _currentAngle -= _autoOrbit.Turn(alignment);
-    Place();
-}
+void MapCamera::OrbitToFaceLookVector() { IsCutSceneOverride = !TurnTo(_lookVector); }
 
 void MapCamera::ComeDownFromSky() {
     *_secondsFromSky += _time.DeltaTime();

@@ -68,15 +68,6 @@ private:
         QVector3D Position;
         QQuaternion Rotation;
     };
-    // How an automatic turn finds the best direction: it compares how well the view is aligned from frame to
-    // frame.
-    struct AutoOrbit {
-        float Previous = -2, Stale = -2;
-        bool HasDirection = false;
-        bool IsRight = true;
-        bool Step(float alignment);        // false once the best has been passed
-        float Turn(float alignment) const; // of this frame, in degrees
-    };
 
     void UpdateOrbit();
     void TurnByFinger();
@@ -84,10 +75,10 @@ private:
     void Place();
     Pose OrbitPose() const;
     float EvaluateCurrentHeight(float distance) const; // the pitch
-    float AlignmentWith(const QVector3D& direction) const;
     void LookAtViewTarget();
     void UpdateLand();
     void UpdateSight();
+    bool TurnTo(const QVector3D& direction);
     void OrbitToFaceMapItem();
     void OrbitToFaceLookVector();
     void ComeDownFromSky();
@@ -111,7 +102,6 @@ private:
     float _currentAngle = 0;
     std::optional<float> _prevAngle; // of the finger that turns, around the avatar
     bool _isOrbitingToFaceMapItem = false;
-    AutoOrbit _autoOrbit;
     QVector3D _lookVector;
     QVector3D _lastTargetPosition;
     std::optional<float> _secondsFromSky;

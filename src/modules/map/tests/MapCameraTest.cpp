@@ -163,13 +163,21 @@ TEST_F(MapCameraTest, GlidesToWhatItFramesAndBackToAPlayerWhoWalks) {
     EXPECT_NEAR(Yaw(), yaw + 4, 0.01); // it has arrived: fingers turn it again
 }
 
+// However many frames a second the phone shows.
 TEST_F(MapCameraTest, TurnsByItselfUntilItLooksTheWantedWay) {
-    View.SetupOrbitToFaceLookVector({1, 0, 1});
-    int frames = 0;
-    for (; View.IsCutSceneOverride && frames < 500; ++frames) Frame({}, 0.1f);
-    EXPECT_LT(frames, 500);
-    for (int i = 0; i < 100; ++i) Frame({}, 0.1f);
-    EXPECT_NEAR(Yaw(), 45, 12);
+    for (const float frame : {0.01f, 0.016f, 0.1f, 0.3f}) {
+        View.SetupOrbitToFaceLookVector({1, 0, 1});
+        float seconds = 0;
+        for (; View.IsCutSceneOverride && seconds < 5; seconds += frame) Frame({}, frame);
+        EXPECT_LT(seconds, 1.5);
+        EXPECT_NEAR(Yaw(), 45, 0.01);
+
+        SceneObject& chest = World.Add("Chest");
+        chest.SetPosition(Avatar.Position() + QVector3D(-30, 0, -30));
+        View.SetupOrbitToFaceMapItem(chest);
+        for (seconds = 0; seconds < 3; seconds += frame) Frame({}, frame);
+        EXPECT_NEAR(Yaw(), -135, 0.5);
+    }
 }
 
 TEST_F(MapCameraTest, ATapMeansWhatIsSeenThere) {

@@ -56,9 +56,11 @@ TEST(HoldButton, RepeatsFasterTheLongerItIsHeld) {
         for (int i = 0; i < frames; ++i) button.advance(0.125f);
         return std::exchange(fired, 0);
     };
-    button.press();
-    EXPECT_EQ(hold(1), 0);
-    EXPECT_TRUE(button.release());
+    for (const int slowly : {1, 3}) {
+        button.press();
+        EXPECT_EQ(hold(slowly), 0);
+        EXPECT_TRUE(button.release());
+    }
     button.press();
     EXPECT_EQ(hold(3), 0);
     EXPECT_EQ(hold(1), 1); // half a second after the press
@@ -218,6 +220,18 @@ TEST_F(ToolkitViewsTest, ASheetHasRoomForANoticeBelowItsHead) {
     EXPECT_TRUE(QTest::qWaitFor([&] { return page->property("gap").toReal() >= 0; }));
 }
 
+TEST_F(ToolkitViewsTest, APopupScrollsWhatHasNoRoom) {
+    for (const int height : {200, 900}) {
+        const auto popup = Show(QString("Popup { width: 360; height: 640; Item { objectName: 'text'; "
+                                        "width: 9; height: %1 } }")
+                                    .arg(height));
+        const QQuickItem* page = popup->findChild<QQuickItem*>("text");
+        while (page && !page->inherits("QQuickFlickable")) page = page->parentItem();
+        ASSERT_TRUE(page);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return page->property("interactive") == (height == 900); }));
+    }
+}
+
 TEST_F(ToolkitViewsTest, ASheetAboutSomethingElseBeginsAtItsTop) {
     const auto page =
         Show("Sheet { width: 360; height: 640; title: 'Archer'; property alias scrolled: text.contentY; "
@@ -302,6 +316,15 @@ TEST_F(ToolkitViewsTest, QuickTapsOnNeighboursCount) {
     EXPECT_EQ(row->property("count").toInt(), 3);
 }
 
+TEST_F(ToolkitViewsTest, FieldsAreAsHighAsTheyLookAndLetGoOfTheKeyboard) {
+    const auto page = Show("Item { width: 300; height: 100; InputField {} }");
+    const auto isWriting = [this] { return Window.activeFocusItem()->inherits("QQuickTextInput"); };
+    QTest::mouseClick(&Window, Qt::LeftButton, {}, {40, 4});
+    EXPECT_TRUE(isWriting());
+    page->setProperty("visible", false);
+    EXPECT_FALSE(isWriting());
+}
+
 TEST_F(ToolkitViewsTest, ButtonsSoundAndRest) {
     const auto button = Show("SlabButton { property int count; cooldown: 10; onClicked: ++count }");
     for (int i = 0; i < 2; ++i) QTest::mouseClick(&Window, Qt::LeftButton, {}, {40, 20});
@@ -313,12 +336,16 @@ TEST_F(ToolkitViewsTest, ButtonsRepeatWhileTheyAreHeld) {
     const auto list =
         Show("Flickable { property int count; width: 100; height: 100; contentHeight: 500; Touch { "
              "width: 100; height: 100; holdSteps: Theme.repeating; onTapped: ++list.count } id: list }");
-    QTest::mousePress(&Window, Qt::LeftButton, {}, {40, 20});
-    EXPECT_TRUE(QTest::qWaitFor([&] { return list->property("count").toInt() >= 3; }));
-    QTest::mouseRelease(&Window, Qt::LeftButton, {}, {40, 20});
-    const int count = list->property("count").toInt();
-    QTest::qWait(300);
-    EXPECT_EQ(list->property("count"), count);
+    for (const QPoint end : {QPoint(40, 20), QPoint(140, 20)}) { // on it, and beside it
+        list->setProperty("count", 0);
+        QTest::mousePress(&Window, Qt::LeftButton, {}, {40, 20});
+        EXPECT_TRUE(QTest::qWaitFor([&] { return list->property("count").toInt() >= 3; }));
+        QTest::mouseMove(&Window, end);
+        QTest::mouseRelease(&Window, Qt::LeftButton, {}, end);
+        const int count = list->property("count").toInt();
+        QTest::qWait(300);
+        EXPECT_EQ(list->property("count"), count);
+    }
 }
 
 TEST_F(ToolkitViewsTest, SlidersKeepHoldOfTheirBand) {

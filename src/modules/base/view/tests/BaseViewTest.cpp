@@ -295,5 +295,34 @@ TEST_F(BaseViewTest, TwoFingersZoomWithinBoundsAndTheViewNeverLeavesTheGround) {
     EXPECT_LT(Lens.ScreenPointToGround({270, 480}).length(), 200);
 }
 
+TEST_F(BaseViewTest, SlowFingersZoomAndTurnAsFarAsQuickOnes) {
+    Show();
+    const auto move = [this](int frames, float wider, float turn) {
+        Camera_.ResetCamera();
+        Touch({});
+        const auto placeAt = [&](int frame, float side) {
+            const float share = float(frame) / float(frames), angle = turn * share;
+            const float reach = side * (50 + wider * share);
+            return Vector2{270 + reach * std::cos(angle), 480 + reach * std::sin(angle)};
+        };
+        const auto finger = [&](int frame, float side, int id) {
+            const Vector2 place = placeAt(frame, side);
+            return Finger(place, TouchPhase::Moved, place - placeAt(frame - 1, side), id);
+        };
+        for (int frame = 1; frame <= frames; ++frame) Touch({finger(frame, -1, 0), finger(frame, 1, 1)});
+        const QVector3D ahead = Viewer.Ground()->Rotation().rotatedVector({0, 0, 1});
+        return std::pair(Camera_.CurrentZoom(), std::atan2(ahead.x(), ahead.z()));
+    };
+    const auto [start, straight] = move(1, 0, 0);
+    for (const int frames : {8, 200}) {
+        const auto [near, unturned] = move(frames, 50, 0);
+        EXPECT_NEAR(near, start - 15, 2);
+        EXPECT_EQ(unturned, straight);
+        const auto [same, turned] = move(frames, 0, 1);
+        EXPECT_EQ(same, start);
+        EXPECT_NEAR(std::abs(turned - straight), 1.57f, 0.2);
+    }
+}
+
 } // namespace
 } // namespace Palvo
