@@ -61,7 +61,7 @@ void InstallPermissions(Container& container) {
         container.Bind<ILocationSettingsService>().To<FakeLocationSettingsService>();
         return;
     }
-    container.Bind<ISystemPermissions>().To<DesktopPermissions>();
+    container.Bind<ISystemPermissions>().To<QtPermissions>().StandIn();
     container.Bind<IPermissionService>().To<AndroidPermissionService>();
     container.Bind<ILocationSettingsService>().To<AndroidLocationSettingsService>();
 }

@@ -2,8 +2,10 @@
 #include "ui/ErrorNotices.h"
 
 #include "core/Container.h"
+#include "engine/contracts/ISystemInfo.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/OpenAlAudio.h"
+#include "foundation/contracts/IApplicationFocusHandler.h"
 #include "ui/dialogs/AlertViewController.h"
 #include "ui/dialogs/BindingDialogService.h"
 #include "ui/dialogs/DialogServiceUIViewModel.h"
@@ -24,6 +26,23 @@
 #include "ui/toolkit/InstallToolkit.h"
 
 namespace Palvo {
+namespace {
+
+// On a desktop the music goes on. A phone stops the game, but not its sound.
+class SoundOfPhones final : public IApplicationFocusHandler {
+public:
+    SoundOfPhones(OpenAlAudio& audio, ISystemInfo& system) : _audio(audio), _system(system) {}
+
+    void OnGainedFocus() override { _audio.SetPaused(false); }
+    void OnLostFocus() override { _audio.SetPaused(_system.DeviceType() == DeviceType::Handheld); }
+
+private:
+    OpenAlAudio& _audio;
+    ISystemInfo& _system;
+};
+
+} // namespace
+
 void InstallUi(Container& container) {
     container.BindEach<DisplayNextAlertSignal, ErrorNotices>();
     container.Bind<ISoundProvider>().To<AssetBundleSoundProvider>();
@@ -39,6 +58,7 @@ void InstallUi(Container& container) {
     container.Bind<ICountLerpController, ITickable>().To<TickableCountLerpController>();
     container.Bind<ISoundService, ITickable, IDisposable>().To<SoundService>();
     container.Bind<IAudio, ITickable, OpenAlAudio>().To<OpenAlAudio>();
+    container.Bind<IApplicationFocusHandler>().To<SoundOfPhones>();
 
     container.Bind<IDialogService, ITickable>().To<BindingDialogService>();
     container.Bind<DialogServiceUIViewModel>().ToMethod<DialogServiceUIViewModel>([](const Container& from) {

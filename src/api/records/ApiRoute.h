@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/contracts/IApplication.h"
 #include "foundation/contracts/BaseUrl.h"
 
 #include <string>
@@ -22,6 +23,10 @@ struct ApiRoute {
 
     // The address of a server, or an empty text if the manifest holds no absolute one.
     std::string GetRoute(BaseUrl baseUrl) const;
+    // The game's page in the store that the player's device has.
+    const std::string& GetStoreUri(ApplicationPlatform platform) const {
+        return platform == ApplicationPlatform::IPhonePlayer ? AppleAppStoreUri : GooglePlayStoreUri;
+    }
 };
 
 // What a sign-in answers with.

@@ -28,6 +28,7 @@ struct RequestInfoServiceTest : testing::Test {
         Configuration& config = Configuration::CurConfig() = {};
         config.ApiManifestUrl = "https://files.test/manifests/";
         config.GooglePlayStoreUri = "store:{0}";
+        config.AppleAppStoreUri = "apples:{0}";
         Logout.Subscribe(nullptr, [this] { ++Logouts; });
         Service =
             MakeOwned<RequestInfoServiceBridge>(Handler, Jwt, Application, Transport, Timers, Login, Logout);
@@ -44,7 +45,8 @@ TEST_F(RequestInfoServiceTest, DownloadsTheManifestOnce) {
     ASSERT_EQ(Transport.Requests.size(), 1u);
     EXPECT_EQ(Transport.Last().Url, "https://files.test/manifests/1.2.3.json");
     EXPECT_EQ(first.Value()->UniverseRoute, "https://game.test/");
-    EXPECT_EQ(first.Value()->GooglePlayStoreUri, "store:test.game");
+    EXPECT_EQ(first.Value()->GetStoreUri(ApplicationPlatform::Android), "store:test.game");
+    EXPECT_EQ(first.Value()->GetStoreUri(ApplicationPlatform::IPhonePlayer), "apples:test.game");
     EXPECT_FALSE(first.Value()->UpgradeRequired);
     EXPECT_EQ(second.Value(), first.Value());
     EXPECT_EQ(third.Value(), first.Value());

@@ -2,6 +2,8 @@
 
 #include "core/Log.h"
 
+#include <cmath>
+
 namespace Palvo {
 
 QtLocation::QtLocation() : QtLocation(QGeoPositionInfoSource::createDefaultSource(nullptr)) {}
@@ -24,6 +26,7 @@ void QtLocation::Start(float desiredAccuracy, float updateDistance) {
     _source->setPreferredPositioningMethods(desiredAccuracy < roughAccuracy
                                                 ? QGeoPositionInfoSource::AllPositioningMethods
                                                 : QGeoPositionInfoSource::NonSatellitePositioningMethods);
+    _source->setUpdateInterval(1000);
     _source->startUpdates();
 }
 
@@ -32,17 +35,24 @@ void QtLocation::Stop() {
     _status = LocationStatus::Stopped;
 }
 
+// Between the fixes of satellites a phone tells what its networks guess, which may be kilometres off.
+bool QtLocation::IsGuess(const LocationFix& fix) const {
+    return fix.HorizontalAccuracy > 3 * _lastFix.HorizontalAccuracy &&
+           std::abs((fix.Time - _lastFix.Time).TotalSeconds()) < 5;
+}
+
 void QtLocation::OnPosition(const QGeoPositionInfo& position) {
     if (!position.isValid()) return;
     const QGeoCoordinate place = position.coordinate();
     const bool isFirst = _status != LocationStatus::Running;
     const double moved = QGeoCoordinate(_lastFix.Latitude, _lastFix.Longitude).distanceTo(place);
-    if (!isFirst && moved < _updateDistance) return;
+    const LocationFix fix{place.latitude(), place.longitude(),
+                          place.type() == QGeoCoordinate::Coordinate3D ? place.altitude() : 0,
+                          float(position.attribute(QGeoPositionInfo::HorizontalAccuracy)),
+                          DateTime::FromUnixMilliseconds(position.timestamp().toMSecsSinceEpoch())};
+    if (!isFirst && (moved < _updateDistance || IsGuess(fix))) return;
     _status = LocationStatus::Running;
-    _lastFix = {place.latitude(), place.longitude(),
-                place.type() == QGeoCoordinate::Coordinate3D ? place.altitude() : 0,
-                float(position.attribute(QGeoPositionInfo::HorizontalAccuracy)),
-                DateTime::FromUnixMilliseconds(position.timestamp().toMSecsSinceEpoch())};
+    _lastFix = fix;
     RaiseLogged("QtLocation failed to invoke OnLocationChanged", OnLocationChanged, _lastFix);
 }
 

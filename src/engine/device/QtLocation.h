@@ -20,6 +20,7 @@ public:
     LocationFix LastFix() override { return _lastFix; }
 
 private:
+    bool IsGuess(const LocationFix& fix) const;
     void OnPosition(const QGeoPositionInfo& position);
 
     std::unique_ptr<QGeoPositionInfoSource> _source;

@@ -245,6 +245,12 @@ void OpenAlAudio::Tick() {
     if (_isSilent) Render();
 }
 
+void OpenAlAudio::SetPaused(bool isPaused) {
+    static const auto pause = Extension<LPALCDEVICEPAUSESOFT>("alcDevicePauseSOFT");
+    static const auto resume = Extension<LPALCDEVICERESUMESOFT>("alcDeviceResumeSOFT");
+    if (!_isSilent) (isPaused ? pause : resume)(_device);
+}
+
 void OpenAlAudio::ReplaceLostDevice() {
     constexpr double BetweenTries = 5; // seconds
     ALCint isConnected = _clock < _nextTry;

@@ -32,6 +32,8 @@ public:
     std::unique_ptr<IAudioSource> CreateSource(const IAudioSource::Settings& settings) override;
     void SetListener(Vector3 position, Vector3 forward, Vector3 up) override;
     void Tick() override;
+    // Neither plays what it has been given ahead nor keeps the device awake.
+    void SetPaused(bool isPaused);
 
     // How many sounds have begun since this was last asked, and how many of those that have a place were near
     // enough to be heard.

@@ -35,7 +35,7 @@ void UpgradeRequiredViewModel::OnUpgradeButtonClicked() {
     _requestInfoService.GetBaseApiUri()
         .Then(this,
               [this](const Ref<ApiRoute>& route) {
-                  const std::string& link = route->GooglePlayStoreUri;
+                  const std::string& link = route->GetStoreUri(_application.Platform());
                   _application.OpenURL(link.empty() ? StorePage(_application) : link);
               })
         .Catch(this, [this](const std::exception&) { _application.OpenURL(StorePage(_application)); });

@@ -20,13 +20,11 @@ public:
     virtual void RequestHighAccuracyEnabled() = 0;
 };
 
-// A desktop keeps no such rights from its programs.
-class DesktopPermissions final : public ISystemPermissions {
+// The player's place, as Qt asks for it. A desktop keeps no such rights from its programs.
+class QtPermissions final : public ISystemPermissions {
 public:
-    bool IsGranted(const std::string&) override { return true; }
-    Promise<AndroidAuthorizationStatus> Ask(const std::string&) override {
-        return Promise<AndroidAuthorizationStatus>::Resolved(AndroidAuthorizationStatus::Granted);
-    }
+    bool IsGranted(const std::string&) override;
+    Promise<AndroidAuthorizationStatus> Ask(const std::string&) override;
     Promise<bool> HasHighAccuracyEnabled() override { return Promise<bool>::Resolved(true); }
     void RequestHighAccuracyEnabled() override {}
 };

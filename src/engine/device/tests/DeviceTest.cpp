@@ -118,6 +118,37 @@ TEST(QtLocation, TellsWhereTheDeviceIs) {
     EXPECT_EQ(none.Status(), LocationStatus::Failed);
 }
 
+TEST(QtLocation, PrefersSatellitesToGuesses) {
+    struct Phone final : QGeoPositionInfoSource {
+        Phone() : QGeoPositionInfoSource(nullptr) {}
+        QGeoPositionInfo lastKnownPosition(bool) const override { return {}; }
+        PositioningMethods supportedPositioningMethods() const override { return AllPositioningMethods; }
+        int minimumUpdateInterval() const override { return 50; }
+        Error error() const override { return NoError; }
+        void startUpdates() override {}
+        void stopUpdates() override {}
+        void requestUpdate(int) override {}
+        void Tell(double latitude, double accuracy, int second) {
+            QGeoPositionInfo position({latitude, 13.4}, QDateTime::fromSecsSinceEpoch(second));
+            position.setAttribute(QGeoPositionInfo::HorizontalAccuracy, accuracy);
+            Q_EMIT positionUpdated(position);
+        }
+    };
+    auto* phone = new Phone;
+    QtLocation location(phone);
+    location.Start(1, 0);
+    std::vector<double> latitudes;
+    location.OnLocationChanged.Subscribe(nullptr,
+                                         [&](const LocationFix& fix) { latitudes.push_back(fix.Latitude); });
+    phone->Tell(52.50, 900, 0);
+    phone->Tell(52.51, 5, 1);
+    phone->Tell(52.60, 900, 1);
+    phone->Tell(52.52, 8, 2);
+    phone->Tell(52.61, 40, 6);
+    phone->Tell(52.53, 40, 7); // the player has gone into a house
+    EXPECT_EQ(latitudes, (std::vector{52.50, 52.51, 52.52, 52.53}));
+}
+
 TEST(EngineApplication, KnowsTheSystem) {
     EngineApplication application;
     EXPECT_EQ(application.Platform(), ApplicationPlatform::Linux);

@@ -7,8 +7,9 @@
 namespace Palvo {
 
 void BrowserRateService::RateApp() {
-    _requestInfoService.GetBaseApiUri().Then(
-        this, [this](const Ref<ApiRoute>& manifest) { _application.OpenURL(manifest->GooglePlayStoreUri); });
+    _requestInfoService.GetBaseApiUri().Then(this, [this](const Ref<ApiRoute>& manifest) {
+        _application.OpenURL(manifest->GetStoreUri(_application.Platform()));
+    });
 }
 
 } // namespace Palvo

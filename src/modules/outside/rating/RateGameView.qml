@@ -29,15 +29,13 @@ View {
                     width: 60
                     height: 60
 
-                    Title {
+                    Medal {
                         anchors.centerIn: parent
-                        font.pixelSize: 58
-                        font.family: "DejaVu Sans"
-                        color: star.lit ? Theme.gold : Theme.paperShade
-                        style: Text.Outline
-                        styleColor: Theme.ink
+                        width: 54
+                        height: width
+                        icon: "round-star"
+                        tint: star.lit ? Theme.gold : Theme.paperShade
                         scale: star.lit ? 1 : 0.86
-                        text: "★"
                         Behavior on scale { NumberAnimation { duration: Theme.calm; easing.type: Easing.OutBack } }
                     }
                     Touch { anchors.fill: parent; onTapped: view.vm.OnStarPressed(star.index + 1) }

@@ -1,0 +1,48 @@
+#include "screens/permissions/ISystemPermissions.h"
+
+#include <QCoreApplication>
+
+#if QT_VERSION >= QT_VERSION_CHECK(6, 5, 0)
+#include <QPermissions>
+#endif
+
+namespace Palvo {
+
+#if QT_VERSION >= QT_VERSION_CHECK(6, 5, 0)
+
+namespace {
+
+QLocationPermission Location() {
+    QLocationPermission location;
+    location.setAccuracy(QLocationPermission::Precise);
+    return location;
+}
+
+} // namespace
+
+bool QtPermissions::IsGranted(const std::string&) {
+    return qApp->checkPermission(Location()) == Qt::PermissionStatus::Granted;
+}
+
+Promise<AndroidAuthorizationStatus> QtPermissions::Ask(const std::string&) {
+    const Promise<AndroidAuthorizationStatus> answer;
+    qApp->requestPermission(Location(), [answer](const QPermission& location) {
+        answer.Resolve(location.status() == Qt::PermissionStatus::Granted
+                           ? AndroidAuthorizationStatus::Granted
+                           : AndroidAuthorizationStatus::Denied);
+    });
+    return answer;
+}
+
+#else
+
+// Older versions ask by themselves, once the place is wanted.
+bool QtPermissions::IsGranted(const std::string&) { return true; }
+
+Promise<AndroidAuthorizationStatus> QtPermissions::Ask(const std::string&) {
+    return Promise<AndroidAuthorizationStatus>::Resolved(AndroidAuthorizationStatus::Granted);
+}
+
+#endif
+
+} // namespace Palvo
