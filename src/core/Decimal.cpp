@@ -1,5 +1,7 @@
 #include "core/Decimal.h"
 
+#include "core/Numbers.h"
+
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -190,9 +192,8 @@ Decimal Decimal::RoundAwayFromZero(int digits) const {
 int64_t Decimal::ToInt64() const { return int64_t(Truncate()._digits); }
 
 double Decimal::ToDouble() const {
-    const std::string text = ToString();
     double value = 0;
-    std::from_chars(text.data(), text.data() + text.size(), value);
+    TryParseNumber(ToString(), value);
     return value;
 }
 

@@ -1,6 +1,7 @@
 #include "stores/shop/InAppPurchaseProvider.h"
 
 #include "core/Errors.h"
+#include "core/Numbers.h"
 #include "core/PromiseTimer.h"
 #include "engine/contracts/IApplication.h"
 #include "foundation/contracts/IDialogService.h"
@@ -13,17 +14,14 @@
 #include "stores/shop/ISubscriptionProvider.h"
 #include "stores/shop/ShopSignals.h"
 
-#include <charconv>
-
 namespace Palvo {
 namespace {
 
 constexpr float LongestAnswer = 10; // seconds
 
 bool IsPrice(const std::string& text) {
-    double price = -1;
-    const char* end = text.data() + text.size();
-    return std::from_chars(text.data(), end, price, std::chars_format::fixed).ptr == end && price >= 0;
+    double price;
+    return text.find_first_not_of("0123456789.") == text.npos && TryParseNumber(text, price);
 }
 
 } // namespace

@@ -498,13 +498,13 @@ private:
 } // namespace
 
 TileGround BuildTileGround(const MapFeatures& features, const MapVisualizerConfiguration& configuration,
-                           float tileWidth, const std::stop_token& stop) {
+                           float tileWidth, const std::atomic<bool>* mustStop) {
     TileMesher mesher(configuration, tileWidth);
     for (const VectorSubLayer& layer : configuration.VectorData)
         for (const auto& [name, ofLayer] : features) {
             if (!layer.Of.Contains(name)) continue;
             for (const MapFeature& feature : ofLayer) {
-                if (stop.stop_requested()) return {};
+                if (mustStop && *mustStop) return {};
                 if (Includes(layer.Of, name, feature)) mesher.Build(layer, feature);
             }
         }

@@ -5,8 +5,8 @@
 #include "engine/render/Placement.h"
 #include "modules/map/ground/MapVisualizerConfiguration.h"
 
+#include <atomic>
 #include <memory>
-#include <stop_token>
 #include <string>
 #include <vector>
 
@@ -64,6 +64,6 @@ struct TileGround {
 // Makes what the map shows of a tile. It takes some milliseconds, and may run on any thread; once it is told
 // to stop, there is no ground.
 TileGround BuildTileGround(const MapFeatures& features, const MapVisualizerConfiguration& configuration,
-                           float tileWidth, const std::stop_token& stop = {});
+                           float tileWidth, const std::atomic<bool>* mustStop = nullptr);
 
 } // namespace Palvo

@@ -127,7 +127,7 @@ void WorldMapVisualizer::Make(const Vector2& place, Tile& tile, const std::strin
                         job->AreGone.push_back(IsInTheWay(planted, taken));
                         return bool(job->AreGone.back());
                     });
-                job->Ground = BuildTileGround(features, *configuration, tileWidth, job->Stop.get_token());
+                job->Ground = BuildTileGround(features, *configuration, tileWidth, &job->MustStop);
                 for (TileMesh& mesh : job->Ground.Meshes) mesh.Shape = HoldOnce(*mesh.Shape);
                 for (TileSquare& square : job->Ground.Squares) {
                     for (std::shared_ptr<const Mesh>* mesh : {&square.Shadows, &square.Singles})

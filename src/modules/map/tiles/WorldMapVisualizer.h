@@ -44,13 +44,13 @@ private:
         std::vector<MapFeature> Planted; // also what had to go
         std::vector<bool> AreGone;       // of these
         std::string Error;               // then the ground is plain
-        std::stop_source Stop;
+        std::atomic<bool> MustStop = false;
         std::atomic<bool> IsDone = false;
     };
     struct Tile {
         // Nobody waits for the ground of a tile that is gone.
         ~Tile() {
-            if (Making) Making->Stop.request_stop();
+            if (Making) Making->MustStop = true;
         }
 
         SceneRef<SceneObject> Object;

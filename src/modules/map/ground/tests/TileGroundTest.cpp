@@ -139,9 +139,8 @@ TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
     EXPECT_GT(things, 10'000u);
     EXPECT_LT(things, 50'000u);
 
-    std::stop_source stop;
-    stop.request_stop();
-    EXPECT_TRUE(BuildTileGround(features, look, 100, stop.get_token()).Meshes.empty());
+    const std::atomic<bool> mustStop = true;
+    EXPECT_TRUE(BuildTileGround(features, look, 100, &mustStop).Meshes.empty());
 }
 
 // A house 20 units long and 8 wide, north of which the player stands. The camera looks at them from the
