@@ -141,7 +141,8 @@ void Found(Call& call, CreateEmpireProtoResponse& response) {
 
 void Retrieve(Call& call, EmpireRetrieveProtoResponse& response) {
     SavedEmpire* empire = FindEmpire(call.Game, call.From.Capture("empire"));
-    if (empire) ShowStanding(call, *empire, response);
+    if (!empire) throw Refusal(ErrorTypeEnum::RetrievingDeletedEmpireDetailsException);
+    ShowStanding(call, *empire, response);
 }
 
 void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {

@@ -44,10 +44,9 @@ void RetrieveHotspots(Call& call, ParcelHotspotsRetrieveProtoResponse& response)
             response.ParcelHotspots.push_back({parcel, u32(ParcelSpawningTypeEnum::DoubleRare)});
 }
 
-void NeedFree(Call& call, const SavedTile& tile, u32 parcel) {
+void NeedFree(Call& call, const SavedTile& tile, u32 parcel, ErrorTypeEnum refusal) {
     const std::vector<u32> free = FreeOn(call, tile);
-    if (!std::ranges::binary_search(free, parcel))
-        throw Refusal(ErrorTypeEnum::BuildOnUnavailableParcelException);
+    if (!std::ranges::binary_search(free, parcel)) throw Refusal(refusal);
 }
 
 void Settle(Call& call, SavedTile& tile, u32 parcel) {
@@ -63,7 +62,7 @@ void Build(Call& call, BuildingCreateProtoResponse& response) {
     const u32 parcel = u32(call.From.Number("parcel"));
     if (call.From.Number("type") != int(Entity::Base) || !call.Player.BaseId.empty())
         throw Refusal(ErrorTypeEnum::CreateInvalidTileBuildilngTypeException);
-    NeedFree(call, tile, parcel);
+    NeedFree(call, tile, parcel, ErrorTypeEnum::BuildOnUnavailableParcelException);
     Settle(call, tile, parcel);
     call.Game.Found(call.Player);
     response.CreatedBuilding = TileBuildingOf(call.Player, call.Player, call.Now);
@@ -72,8 +71,10 @@ void Build(Call& call, BuildingCreateProtoResponse& response) {
 
 void MoveBase(Call& call, UpdateBaseLocationProtoResponse& response) {
     const auto body = call.Body<UpdateBaseLocationProtoRequest>();
-    NeedFree(call, TileNamed(call, body.TileLocation), body.ParcelId);
-    Pay(call.Player, MoveCost(call.Player, call.Now), ErrorTypeEnum::InsufficientRunesException);
+    NeedFree(call, TileNamed(call, body.TileLocation), body.ParcelId,
+             ErrorTypeEnum::UpdatingBaseLocationToInvalidParcelException);
+    Pay(call.Player, MoveCost(call.Player, call.Now),
+        ErrorTypeEnum::UpdatingBaseLocationWithInsufficientFundsException);
     if (MoveCostResetsAt(call.Player, call.Now) != call.Player.MovesResetAt) call.Player.Moves = 0;
     call.Player.MovesResetAt = MoveCostResetsAt(call.Player, call.Now);
     ++call.Player.Moves;
@@ -105,7 +106,7 @@ bool PlaceByCard(Call& call, ItemTypeEnum card, ApplyInventoryItemProtoRepsonse&
         return false;
     const auto body = call.Body<ApplyInventoryItemProtoRequest>();
     SavedTile& tile = TileNamed(call, body.TileLocation);
-    NeedFree(call, tile, body.RequestedParcelId);
+    NeedFree(call, tile, body.RequestedParcelId, ErrorTypeEnum::NoAvailableParcelForConsumableException);
     const u32 slot = isOutpost ? FreeSlot(call, body.OutpostSlot,
                                           ErrorTypeEnum::AttemptingToBuildOutpostWithNoFreeSlotsException)
                                : 0;

@@ -287,7 +287,7 @@ TEST_F(WorldTest, BuildsOnFreeLandOnly) {
     const std::vector<u32> left = free();
     EXPECT_EQ(gold, 2 * goldIn(*std::ranges::find_if_not(left, IsHotspot)));
     EXPECT_EQ(ErrorTypeEnum(useCard(ItemTypeEnum::CardDealerCaller, before[0]).ErrorType),
-              ErrorTypeEnum::BuildOnUnavailableParcelException);
+              ErrorTypeEnum::NoAvailableParcelForConsumableException);
     EXPECT_EQ(ErrorTypeEnum(useCard(ItemTypeEnum::OutpostRareCaller, free()[0]).ErrorType),
               ErrorTypeEnum::InsufficientResoucesForTileBuildingConstructionException);
 

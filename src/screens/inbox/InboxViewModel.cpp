@@ -27,6 +27,9 @@ bool IsAnswered(const std::exception_ptr& error) {
     const ApiResponseException* refusal = RefusalIn(error);
     return refusal && (refusal->ApiErrorType == ErrorTypeEnum::EmpireInviteInboxAlreadyHandledException ||
                        refusal->ApiErrorType == ErrorTypeEnum::FriendRequestAlreadyHandledException ||
+                       refusal->ApiErrorType == ErrorTypeEnum::InteractingWithDeletedEmpireException ||
+                       refusal->ApiErrorType ==
+                           ErrorTypeEnum::AcceptingFriendRequestFromDeletedUserException ||
                        refusal->ApiErrorType == ErrorTypeEnum::NotificationDataDocumentNotFoundException);
 }
 
@@ -63,6 +66,7 @@ void InboxViewModel::SetupInbox() {
     SetLoadMoreButtonActive(false);
     SetInboxRetryActive(false);
     SetRetrievingInboxItems(true);
+    _knownPages.clear();
     _needs.Inbox.GetInboxItems({}).Then(
         this,
         [this](const Ref<Inbox>& page) {
@@ -125,11 +129,14 @@ void InboxViewModel::Show(const Inbox& page, Entries former) {
             former.erase(place);
         }
     }
-    // A page that leads to itself, or to one before it, brings nothing new: there the inbox ends.
-    _continuationToken = entries.empty() ? std::nullopt : page.ContinuationToken;
+    // Where a page leads to itself, or to one before it, the inbox ends.
+    const bool leadsOn = page.ContinuationToken && _knownPages.insert(*page.ContinuationToken).second;
+    _continuationToken = leadsOn ? page.ContinuationToken : std::nullopt;
+    const bool isEmpty = entries.empty();
     InboxEntryList().Append(std::move(entries));
-    SetLoadMoreButtonActive(_continuationToken.has_value());
+    SetLoadMoreButtonActive(leadsOn);
     SetRetrievingInboxItems(false);
+    if (isEmpty) OnLoadMoreInboxItemsPressed(); // others may follow all the same
 }
 
 void InboxViewModel::ShowFailure() {

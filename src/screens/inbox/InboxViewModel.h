@@ -70,6 +70,7 @@ private:
 
     const Needs _needs;
     std::optional<std::string> _continuationToken; // of the next page
+    std::set<std::string> _knownPages;             // by the tokens that led to them
     bool _isSetUp = false;
     bool _isFirstPageMissing = false;     // it could not be loaded anew
     std::vector<Ref<InboxItem>> _arrived; // while the first page was on its way

@@ -55,6 +55,14 @@ bool IsEmpireAs(const Empire& empire, const UpdateEmpireArgs& args) {
            is(args.CrownCountRequired, empire.CrownCountRequired);
 }
 
+// The server refuses to tell of an empire that is no more.
+Promise<Ref<EmpireRetrieve>> Ask(Owner* owner, const IApiClientEmpires& api, const std::string& empireId) {
+    return api.Get(empireId).Catch(owner, [](const ApiResponseException& refusal) {
+        if (refusal.ApiErrorType != ErrorTypeEnum::RetrievingDeletedEmpireDetailsException) throw;
+        return std::make_shared<EmpireRetrieve>();
+    });
+}
+
 } // namespace
 
 EmpireServiceEntryBridge::EmpireServiceEntryBridge(Owner& owner, IEmpireService& empireService,
@@ -115,7 +123,7 @@ Promise<> EmpireServiceEntryBridge::Change(const std::string& userName, const st
                                            std::function<Promise<Ref<Empire>>()> send,
                                            std::function<bool(const Ref<Empire>&)> isDone) {
     const auto findOut = [&owner = _owner, &api = _api, id = EmpireId(), isDone] {
-        return api.Get(id).Then(&owner, [isDone](const Ref<EmpireRetrieve>& standing) {
+        return Ask(&owner, api, id).Then(&owner, [isDone](const Ref<EmpireRetrieve>& standing) {
             const Ref<Empire> now = IsNamed(standing->Empire) ? standing->Empire : nullptr;
             return isDone(now) ? std::optional(now) : std::nullopt;
         });
@@ -146,7 +154,7 @@ Promise<> EmpireServiceEntryBridge::Join(std::function<Promise<Ref<EmpireRetriev
     const auto findOut = [&owner = _owner, &service = _empireService, &api = _api, id = EmpireId(), mayWait] {
         using Standing = std::optional<Ref<EmpireRetrieve>>;
         service.Setup(); // the player's empire may be another one
-        return api.Get(id).Then(&owner, [mayWait](const Ref<EmpireRetrieve>& standing) {
+        return Ask(&owner, api, id).Then(&owner, [mayWait](const Ref<EmpireRetrieve>& standing) {
             const bool isWaiting = mayWait && standing->PlayerRank == EmpireRankTypeEnum::PendingRequest;
             return IsMember(standing->PlayerRank) || isWaiting ? Standing(standing) : Standing();
         });

@@ -27,7 +27,7 @@ Item {
         readonly property real room: parent.width - 2 * 52
 
         x: entry.isOwn ? parent.width - 52 - width : 52
-        width: Math.max(Math.min(room, whole.implicitWidth + 24), name.implicitWidth + ago.implicitWidth + 36)
+        width: Math.min(room, Math.max(whole.implicitWidth + 24, name.implicitWidth + ago.implicitWidth + 36))
         height: Math.ceil(words.y + words.height + 8) // a part of a point would cut off the border of the last one
         radius: 14
         color: entry.isOwn ? Theme.pale(Theme.go) : "white"

@@ -19,7 +19,8 @@
 namespace Palvo {
 namespace {
 
-constexpr int32_t page = 50; // so many messages are filled up with older ones
+constexpr int32_t page = 50;  // so many messages are filled up with older ones
+constexpr int mostPages = 10; // among which they are looked for
 constexpr int mostLetters = 300;
 
 // What is on its way stands at the end, until the server gives it a number.
@@ -80,7 +81,7 @@ Promise<> EmpireDetailsChatViewModel::SetupChat() {
                       &_fetching, [](const Ref<TopChatMessagesRetrieve>& top) { return top->TopMessageId; });
               })
         .Then(&_fetching, [this](int32_t newestId) { return SetupChat(_empireId, newestId, false); })
-        .Then(&_fetching, [this] { return FillUp(false); })
+        .Then(&_fetching, [this] { return FillUp(false, mostPages); })
         .Then(&_fetching, [this] { return _needs.Chat.GetScoutMessageIds(); })
         .Then(&_fetching, [this, newest](const std::vector<int32_t>& ids) {
             return SetupScoutChat(_empireId, newest(ids), true);
@@ -113,14 +114,15 @@ Promise<> EmpireDetailsChatViewModel::TakeIn(int32_t firstId, int32_t lastId, bo
 }
 
 // Older messages, page by page from where the last one began, whatever bots have said there.
-Promise<> EmpireDetailsChatViewModel::FillUp(bool isAllLoaded) {
-    if (isAllLoaded || _lowestId <= 1 || ChatEntries().Count() >= size_t(page)) return Promise<>::Resolved();
+Promise<> EmpireDetailsChatViewModel::FillUp(bool isAllLoaded, int pagesLeft) {
+    if (isAllLoaded || !pagesLeft || _lowestId <= 1 || ChatEntries().Count() >= size_t(page))
+        return Promise<>::Resolved();
     const int32_t last = _lowestId - 1, first = std::max(1, _lowestId - page);
     return _needs.Chat.GetMessages(first, last)
-        .Then(&_fetching, [this, first](const Ref<ChatMessagesRetrieve>& older) {
+        .Then(&_fetching, [this, first, pagesLeft](const Ref<ChatMessagesRetrieve>& older) {
             _lowestId = std::min(_lowestId, first);
             Add(ChatEntries(), older->ChatMessages);
-            return FillUp(older->IsAllMessagesLoaded);
+            return FillUp(older->IsAllMessagesLoaded, pagesLeft - 1);
         });
 }
 

@@ -90,7 +90,7 @@ private:
 
     void OnPlayerEmpireIdChanged(const std::string& newEmpireId);
     Promise<> TakeIn(int32_t firstId, int32_t lastId, bool isPlayersMessage);
-    Promise<> FillUp(bool isAllLoaded);
+    Promise<> FillUp(bool isAllLoaded, int pagesLeft);
     void Add(Rows& rows, const Messages& messages);
     void Say(const std::string& text);
     void ForgetWhatWasSaid();

@@ -160,7 +160,8 @@ void EmpireDetailsView::OnLoadFailed(const std::exception_ptr& error) {
         isGone = true;
     } catch (const std::exception&) {
         const ApiResponseException* refusal = RefusalIn(error);
-        isGone = refusal && refusal->ApiErrorType == Reason::InteractingWithDeletedEmpireException;
+        isGone = refusal && (refusal->ApiErrorType == Reason::RetrievingDeletedEmpireDetailsException ||
+                             refusal->ApiErrorType == Reason::InteractingWithDeletedEmpireException);
     }
     if (!isGone) return; // the page says so if it has nothing to show
     OnExitPressed();

@@ -23,6 +23,8 @@ const std::vector<AlertTypeEnum> badgesOfMembers = {
     AlertTypeEnum::EmpireEventActive,     AlertTypeEnum::EmpireEventBattleCompleted,
     AlertTypeEnum::EmpireRevoltActive};
 
+const TimeSpan LongestDelay = TimeSpan::FromSeconds(10);
+
 } // namespace
 
 void EmpirePlayerKickedService::Initialize() {
@@ -53,7 +55,7 @@ void EmpirePlayerKickedService::CheckPlayerKicked(const std::string& empireId) {
 void EmpirePlayerKickedService::TellAndLeadAway() {
     // The server's clock may be ahead: then the badge with the reason is due a moment later. Whoever has left
     // by themselves gets none.
-    _reasonExpectedUntil = PalvoTime::UtcNow() + TimeSpan::FromSeconds(10);
+    _reasonExpectedUntil = PalvoTime::UtcNow() + LongestDelay;
     _telling.Renew();
     _needs.Timers.Until(&_telling, [this] { return IsOnMapOrInCity(); })
         .Then(&_telling, [this] { return TellOfKick(); })
@@ -82,6 +84,7 @@ void EmpirePlayerKickedService::LeadOutOfCity() {
 }
 
 void EmpirePlayerKickedService::TellAll() {
+    _reasonExpectedUntil = PalvoTime::UtcNow() + LongestDelay;
     TellOfKick();
     TellOfRejection();
 }

@@ -2,6 +2,7 @@
 
 #include "api/records/empire/Empire.h"
 #include "core/Log.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "modules/empire/creation/EmpireEditDetailsViewModel.h"
 #include "screens/Navigator.h"
 #include "screens/social/IEmpireDetails.h"
@@ -101,6 +102,8 @@ void EmpireViewModel::SearchForEmpire(const std::string& inputQuery) {
             return Promise<>::Resolved();
         }
         return _needs.Empires.SearchEmpire(inputQuery)
+            // The server looks for no name that is too short, or too long.
+            .Catch(latest, [](const ApiResponseException&) { return std::vector<Ref<EmpireSearchItem>>(); })
             .Then(latest, [this](const std::vector<Ref<EmpireSearchItem>>& found) {
                 SetShowNoEmpiresFoundMessage(found.empty());
                 Show(found);

@@ -7,10 +7,20 @@
 #include "ui/ErrorNotices.h"
 
 namespace Palvo {
+namespace {
+
+// Whoever moves, or calls somebody with a card, hears it by another name.
+bool IsForTakenLand(ErrorTypeEnum reason) {
+    return reason == ErrorTypeEnum::BuildOnUnavailableParcelException ||
+           reason == ErrorTypeEnum::UpdatingBaseLocationToInvalidParcelException ||
+           reason == ErrorTypeEnum::NoAvailableParcelForConsumableException;
+}
+
+} // namespace
 
 bool BuildRefusals::IsParcelTaken(const std::exception_ptr& error) {
     const ApiResponseException* refusal = RefusalIn(error);
-    return refusal && refusal->ApiErrorType == ErrorTypeEnum::BuildOnUnavailableParcelException;
+    return refusal && IsForTakenLand(refusal->ApiErrorType);
 }
 
 bool BuildRefusals::IsRefusal(const std::exception_ptr& error) { return RefusalIn(error) != nullptr; }
@@ -36,16 +46,17 @@ void BuildRefusals::ExplainWait() {
 }
 
 void BuildRefusals::ShowRefusal(const ApiResponseException& refusal) {
-    const std::string name = ToString(refusal.ApiErrorType);
+    const std::string name =
+        ToString(IsForTakenLand(refusal.ApiErrorType) ? ErrorTypeEnum::BuildOnUnavailableParcelException
+                                                      : refusal.ApiErrorType);
     const std::string number = "ErrorTypeEnum." + std::to_string(int(refusal.ApiErrorType));
     const auto show = [this](const std::string& title, const std::string& message) {
         _dialogs.DisplayAlert(title, message, false, false);
     };
     _texts.GetText(std::vector<std::string>{name, name + ".Details"})
         .Then(this, [show](const std::vector<std::string>& texts) { show(texts[0], texts[1]); })
-        .Catch(this, [this, show, number, reason = std::string(refusal.what())](const std::exception&) {
-            _texts.GetText(number)
-                .Catch(this, [reason](const std::exception&) { return reason; })
+        .Catch(this, [this, show, number](const std::exception&) {
+            GetTextOr(_texts, this, number, "This could not be saved. Please try again.")
                 .Then(this, [show](const std::string& text) { show("", text); });
         });
     if (refusal.ApiErrorType == ErrorTypeEnum::InsufficientResoucesForTileBuildingConstructionException)
