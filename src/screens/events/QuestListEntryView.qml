@@ -31,7 +31,7 @@ Rectangle {
             opacity: 0.75
             font.pixelSize: 14
             lineHeight: 0.85
-            maximumLineCount: 2
+            maximumLineCount: 3
             elide: Text.ElideRight
             text: card.vm.QuestDescription
         }

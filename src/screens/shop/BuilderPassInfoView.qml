@@ -55,7 +55,7 @@ View {
             icon: "rune-stone"
             tint: Theme.runes
             title: Texts.of("BuilderPass.Runes.Title", [view.vm.RuneRewardAmount], "{0} runes every day")
-            text: Texts.of("BuilderPass.Runes.Text", [], "The first ones are yours at once.")
+            text: Texts.of("BuilderPass.Runes.Text", [], "Collect them in the shop, from today on.")
         }
         GameText {
             width: parent.width

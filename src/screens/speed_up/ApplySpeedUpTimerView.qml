@@ -31,7 +31,7 @@ View {
                 x: picture.width + Theme.gap
                 width: parent.width - x
                 anchors.verticalCenter: parent.verticalCenter
-                text: view.vm.BuildingNameText + " " + view.meter.TimeLeftText
+                text: view.vm.BuildingNameText + " " + view.meter.TimeLeftText.replace(/ /g, "\u00a0") // on one line
                 value: view.meter.PercentageComplete
             }
             Views {

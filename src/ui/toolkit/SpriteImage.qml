@@ -12,10 +12,12 @@ Image {
     property color outlineColor: Theme.gold
 
     source: gray ? Pictures.gray(picture) : outline ? Pictures.outlined(picture, outlineColor, outline) : picture
-    sourceSize: Qt.size(width, height)
+    // In dots of the screen; only what can be drawn in any size is asked for in points.
+    sourceSize: Qt.size(width * density, height * density)
     asynchronous: !_isHere
     onStatusChanged: if (status === Image.Ready) _isHere = true
 
+    readonly property real density: /^image:|\.svg$/.test(source) ? 1 : Screen.devicePixelRatio
     property bool _isHere: false // the first picture may come a moment later; one that replaces it must not flash
     fillMode: Image.PreserveAspectFit
 
