@@ -1,11 +1,11 @@
-# area(NAME [QT] [USES libraries...])
+# area(NAME [QT] [USES libraries...] [TESTED_WITH libraries...])
 #
 # Makes the static library NAME from every source of the current folder and below but main.cpp, and the program
 # NAME_tests from those in folders called tests/. Sources include each other by their path below src/. A folder
 # with a CMakeLists.txt of its own is an area by itself. Sources called ...Fixture.cpp and ...Fakes.cpp in tests/ form the
-# library NAME_testing, which the tests of higher areas use as well.
+# library NAME_testing, which the tests of higher areas use as well. Phones get no tests.
 function(area name)
-    cmake_parse_arguments(AREA "QT" "" "USES" ${ARGN})
+    cmake_parse_arguments(AREA "QT" "" "USES;TESTED_WITH" ${ARGN})
     set(headers common_headers)
     if(AREA_QT)
         set(headers qt_headers)
@@ -33,6 +33,9 @@ function(area name)
         moc(${name} "${sources}")
         views(${name} EXCLUDE)
     endif()
+    if(PHONE)
+        return()
+    endif()
 
     set(shared ${tests})
     list(FILTER shared INCLUDE REGEX "(Fixture|Fakes?)\\.cpp$")
@@ -49,7 +52,7 @@ function(area name)
     endif()
     if("${tests}" MATCHES "\\.cpp")
         add_executable(${name}_tests ${tests})
-        target_link_libraries(${name}_tests PRIVATE ${name} GTest::gtest GTest::gmock)
+        target_link_libraries(${name}_tests PRIVATE ${name} ${AREA_TESTED_WITH} GTest::gtest GTest::gmock)
         if(shared)
             target_link_libraries(${name}_tests PRIVATE ${name}_testing)
         endif()
@@ -75,6 +78,9 @@ endfunction()
 
 # Compiles headers once for all targets that reuse them from NAME.
 function(precompiled name)
+    if(PHONE AND name MATCHES "_for_tests$")
+        return()
+    endif()
     cmake_parse_arguments(PRECOMPILED "" "" "HEADERS;USES;OPTIONS" ${ARGN})
     file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${name}.cpp CONTENT "")
     add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/${name}.cpp)

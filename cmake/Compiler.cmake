@@ -29,6 +29,9 @@ if(CCACHE)
         CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros
         ${CMAKE_SOURCE_DIR}/cmake/cached)
 endif()
+if(CMAKE_CROSSCOMPILING)
+    return() # those tools have their own linker
+endif()
 # A program loads the libraries that it uses, not all that its areas might.
 add_link_options(-Wl,--as-needed)
 find_program(MOLD mold)

@@ -1,5 +1,6 @@
 #include "api/InstallApi.h"
 #include "app/Client.h"
+#include "app/GameLinks.h"
 #include "app/Pace.h"
 #include "app/WakeScene.h"
 #include "core/Frames.h"
@@ -12,7 +13,6 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/Configuration.h"
 #include "foundation/InstallFoundation.h"
-#include "foundation/contracts/IDeepLinkService.h"
 #include "modules/base/InstallBase.h"
 #include "modules/dealer/InstallDealer.h"
 #include "modules/empire/InstallEmpire.h"
@@ -22,16 +22,20 @@
 #include "modules/startup/InstallStartup.h"
 #include "modules/tutorial/InstallTutorial.h"
 #include "screens/InstallScreens.h"
-#include "script/ClientScript.h"
-#include "script/ShownViews.h"
 #include "stores/InstallStores.h"
 #include "ui/InstallUi.h"
 #include "ui/services/AssetBundleTextProvider.h"
 #include "ui/toolkit/GalleryViewModel.h"
 #include "world/IModels.h"
 #include "world/InstallWorld.h"
+#ifdef WITH_SCRIPT
+#include "script/ClientScript.h"
+#include "script/ShownViews.h"
+#endif
 
 #include <QCommandLineParser>
+#include <QDir>
+#include <QFile>
 #include <QGuiApplication>
 
 #include <clocale>
@@ -86,7 +90,10 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "A size is written like 540x960\n");
         return 1;
     }
-    Configuration::SetDataFolder(parser.value("config").toStdString());
+    QDir::setSearchPaths("config", {parser.value("config"), ":/"}); // a phone's client has it inside
+    QFile config("config:config.json");
+    if (config.open(QFile::ReadOnly))
+        Configuration::CurConfig() = Configuration::Parse(config.readAll().toStdString());
     AttributionEvents::SetTokens(Configuration::CurConfig().AttributionTokens);
 
     const LastRequests lastRequests;
@@ -94,7 +101,6 @@ int main(int argc, char** argv) {
     InputEvents input;
     VisualSet visuals;
     GameWindow window(frames, input);
-    options.IsReady = [&window] { return !IsLoading(window.Window()); };
     SceneMirror mirror(frames, visuals, window, 1 / CellSize);
 
     const auto bindWindow = [&](Container& container, Scene&) {
@@ -102,10 +108,10 @@ int main(int argc, char** argv) {
         container.Bind<VisualSet>().ToInstance(visuals);
         container.Bind<GameWindow>().ToInstance(window);
     };
-    std::string link = parser.value("link").toStdString();
-    const auto wake = [&link](Container& container, Scene& scene) {
+    GameLinks links(parser.value("link").toStdString());
+    const auto wake = [&links](Container& container, Scene& scene) {
         WakeScene(container, scene);
-        if (!link.empty()) container.Resolve<IDeepLinkService>().ReceiveDeepLink(std::exchange(link, ""));
+        links.LeadTo(container.Resolve<IDeepLinkService>());
     };
     Client client(frames,
                   {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallDealer, InstallEmpire,
@@ -115,6 +121,8 @@ int main(int argc, char** argv) {
     client.ReloadActiveScene();
     const Pace pace(client, frames, window, visuals);
 
+#ifdef WITH_SCRIPT
+    options.IsReady = [&window] { return !IsLoading(window.Window()); };
     QtHttpTransport transport;
     std::optional<ClientScript> script;
     if (parser.isSet("script")) {
@@ -124,5 +132,6 @@ int main(int argc, char** argv) {
             return 1;
         }
     }
+#endif
     return window.Run(options);
 }

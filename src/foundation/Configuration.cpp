@@ -2,15 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
-#include <fstream>
-
 namespace Palvo {
 namespace {
-
-std::string& DataFolder() {
-    static std::string folder;
-    return folder;
-}
 
 template <class Value = std::string, class Member>
 void ReadMember(const nlohmann::json& file, const char* name, Member& member) {
@@ -20,17 +13,14 @@ void ReadMember(const nlohmann::json& file, const char* name, Member& member) {
 
 } // namespace
 
-void Configuration::SetDataFolder(const std::string& path) { DataFolder() = path; }
-
 Configuration& Configuration::CurConfig() {
-    static Configuration config = Load(DataFolder() + "/config.json");
+    static Configuration config = Parse("");
     return config;
 }
 
-Configuration Configuration::Load(const std::string& path) {
+Configuration Configuration::Parse(const std::string& text) {
     try {
-        std::ifstream stream(path);
-        const nlohmann::json file = nlohmann::json::parse(stream);
+        const nlohmann::json file = nlohmann::json::parse(text);
         if (file.is_object()) {
             Configuration config;
             ReadMember(file, "BaseAuthAPIUrl", config.BaseAuthAPIUrl);

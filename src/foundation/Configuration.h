@@ -8,8 +8,8 @@
 
 namespace Palvo {
 
-// The client's start-up configuration, read once from "/config.json" in the folder of the application's
-// read-only data. Signing in may change the two API addresses; a reset of the client keeps such changes.
+// The client's start-up configuration, from the file config.json. Signing in may change the two API addresses; a
+// reset of the client keeps such changes.
 struct Configuration {
     std::optional<std::string> BaseAuthAPIUrl;
     std::optional<std::string> BaseUniverseAPIUrl;
@@ -45,9 +45,6 @@ struct Configuration {
     std::string NtpFallbackAddress = "129.6.15.28";
     uint16_t NtpPort = 123;
 
-    // Where the file lies. To be said before the first read.
-    static void SetDataFolder(const std::string& path);
-
     static Configuration& CurConfig();
     static std::string CurBaseAuthAPIUrl() { return CurConfig().BaseAuthAPIUrl.value_or(""); }
     static std::string CurBaseUniverseAPIUrl() { return CurConfig().BaseUniverseAPIUrl.value_or(""); }
@@ -57,8 +54,8 @@ struct Configuration {
     static std::string CurContentHostUrl() { return CurConfig().ContentHostUrl.value_or(""); }
     static bool CurLocalLogsEnabled() { return CurConfig().LocalLogsEnabled; }
 
-    // A missing, empty or unreadable file counts as an empty configuration.
-    static Configuration Load(const std::string& path);
+    // Text that cannot be read counts as an empty configuration.
+    static Configuration Parse(const std::string& text);
 };
 
 } // namespace Palvo

@@ -4,10 +4,12 @@
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 
+#ifdef QT_DBUS_LIB
 #include <QDBusConnection>
 #include <QDBusMessage>
 #include <QDBusPendingCallWatcher>
 #include <QDBusPendingReply>
+#endif
 
 namespace Palvo {
 
@@ -22,6 +24,7 @@ void DesktopNotificationTray::Schedule(int32_t number, TimeSpan delay, const std
 
 void DesktopNotificationTray::Show(const std::string& title, const std::string& body) {
     const auto tellLog = [title, body] { Log::Event(title + " - " + body, "Notification"); };
+#ifdef QT_DBUS_LIB
     const QDBusConnection desktop = QDBusConnection::sessionBus();
     if (!desktop.isConnected()) return tellLog(); // it would never answer
     const std::string service = "org.freedesktop.Notifications";
@@ -36,6 +39,9 @@ void DesktopNotificationTray::Show(const std::string& title, const std::string& 
         if (watcher->isError()) tellLog();
         watcher->deleteLater();
     });
+#else
+    tellLog();
+#endif
 }
 
 } // namespace Palvo
