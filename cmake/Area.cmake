@@ -78,9 +78,6 @@ endfunction()
 
 # Compiles headers once for all targets that reuse them from NAME.
 function(precompiled name)
-    if(PHONE AND name MATCHES "_for_tests$")
-        return()
-    endif()
     cmake_parse_arguments(PRECOMPILED "" "" "HEADERS;USES;OPTIONS" ${ARGN})
     file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${name}.cpp CONTENT "")
     add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/${name}.cpp)
