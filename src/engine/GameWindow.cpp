@@ -78,7 +78,9 @@ void LogMessage(QtMsgType type, const QMessageLogContext& context, const QString
     // Without a display no scene can be drawn. Some versions say so again and again.
     if (message.contains("isApiRhiBased") || message.contains("not based on QRhi")) return;
     printMessage(type, context, message);
-    if (type == QtWarningMsg || type == QtCriticalMsg) Log::Exception(message.toStdString(), "Views");
+    if (type != QtWarningMsg && type != QtCriticalMsg) return;
+    // Other threads have to wait: the game may just be replacing its log.
+    QMetaObject::invokeMethod(qApp, [text = message.toStdString()] { Log::Exception(text, "Views"); });
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "engine/GameWindow.h"
 #include "core/Frames.h"
+#include "core/Log.h"
 #include "engine/views/ViewEngine.h"
 #include "engine/views/Writing.h"
 
@@ -18,6 +19,7 @@
 #include <memory>
 #include <sstream>
 #include <stdexcept>
+#include <thread>
 
 namespace Palvo {
 namespace {
@@ -227,6 +229,21 @@ TEST_F(GameWindowTest, LetsTapsThroughTextsAndListsThatFitIn) {
 // Where a phone's driver gives just what it is asked for, worlds would lose most of what stands in them.
 TEST_F(GameWindowTest, AsksForTheGraphicsThatWorldsNeed) {
     EXPECT_GE(Screen.Window().requestedFormat().majorVersion(), 3);
+}
+
+// Qt's threads may complain of something just as the game replaces its log.
+TEST_F(GameWindowTest, LogsOnTheGamesOwnThread) {
+    struct Handler final : ILoggingSystemHandler {
+        std::thread::id Thread;
+        void Log(LogTypeEnum, const std::string&, const std::string&) override {
+            Thread = std::this_thread::get_id();
+        }
+    } handler;
+    const Log log(handler);
+    std::thread([] { qWarning("On purpose"); }).join();
+    EXPECT_EQ(handler.Thread, std::thread::id());
+    QCoreApplication::processEvents();
+    EXPECT_EQ(handler.Thread, std::this_thread::get_id());
 }
 
 TEST_F(GameWindowTest, WritesAPictureAndQuits) {

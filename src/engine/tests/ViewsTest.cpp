@@ -11,6 +11,7 @@
 #include <QPointer>
 #include <QQmlComponent>
 #include <QQmlIncubationController>
+#include <QQuickWindow>
 
 #include <gtest/gtest.h>
 
@@ -131,6 +132,8 @@ TEST_F(ViewsTest, LeavesNothingOfAViewThatWasLeftBeforeItWasWhole) {
     QQmlIncubationController making;
     Engine.setIncubationController(&making);
     Host.MakeInSeveralFrames();
+    QQuickWindow window;
+    Host.setParentItem(window.contentItem());
     std::atomic<bool> goesOn = false; // it stops after each step
     const auto isThere = [this] { return Host.findChild<QQuickItem*>("time") != nullptr; };
     int begun = 0;
@@ -138,11 +141,35 @@ TEST_F(ViewsTest, LeavesNothingOfAViewThatWasLeftBeforeItWasWhole) {
         Host.Show({Clock.get()});
         for (int step = 0; step < steps; ++step) making.incubateWhile(&goesOn);
         begun += isThere();
+        if (const auto* time = Host.findChild<QQuickItem*>("time")) {
+            const auto isWhole = [time] {
+                EXPECT_TRUE(time->inherits("QQuickText")) << "It is half deleted";
+            };
+            QObject::connect(time, &QQuickItem::windowChanged, isWhole);
+            QObject::connect(time, &QQuickItem::visibleChanged, isWhole);
+        }
         Host.Show({});
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
         EXPECT_FALSE(isThere()) << "after " << steps;
     }
     EXPECT_GT(begun, 0);
+}
+
+TEST_F(ViewsTest, BearsNewRowsInAViewThatWasLeftBeforeItWasWhole) {
+    QQmlIncubationController making;
+    Engine.setIncubationController(&making);
+    Host.MakeInSeveralFrames();
+    std::atomic<bool> goesOn = false; // it stops after each step
+    for (int steps = 1; steps <= 30; ++steps) {
+        Host.Show({Clock.get()});
+        for (int step = 0; step < steps; ++step) making.incubateWhile(&goesOn);
+        Host.Show({});
+        Clock->Alarms().Set({Alarm.get()});
+        making.incubateFor(1);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        EXPECT_FALSE(Host.findChild<QQuickItem*>("time")) << "after " << steps;
+        Clock->Alarms().Set({});
+    }
 }
 
 TEST_F(ViewsTest, LetsGoOfWhatNobodySees) {

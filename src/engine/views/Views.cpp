@@ -74,9 +74,12 @@ public:
         : QQmlIncubator(views._takesSeveralFrames ? Asynchronous : Synchronous), _views(views) {
         setInitialProperties(properties);
     }
-    ~Making() override {
-        if (_view) PutAway(*_view); // whole or not: it would take all taps, though nobody sees it
-        clear();
+    ~Making() override { LetGo(); }
+
+    // The view hears of new rows until it is deleted, and then asks its incubator, which must still be there.
+    static void GiveUp(const std::shared_ptr<Making>& making) {
+        if (making->_view) connect(making->_view, &QObject::destroyed, making->_view, [making] {});
+        making->LetGo();
     }
     // None if it has errors.
     QQuickItem* TakeView() { return isReady() ? std::exchange(_view, nullptr) : nullptr; }
@@ -86,6 +89,15 @@ public:
     }
 
 private:
+    void LetGo() {
+        if (QQuickItem* view = std::exchange(_view, nullptr)) {
+            // It would take all taps, though nobody sees it. It leaves the window whole and in sight:
+            // else its parts would hear of that one by one, while they are deleted.
+            view->setParentItem(nullptr);
+            view->deleteLater();
+        }
+        clear();
+    }
     void setInitialState(QObject* made) override {
         _view = qobject_cast<QQuickItem*>(made);
         if (_view) _views.PutOnBench(*_view);
@@ -212,7 +224,7 @@ void Views::Forget(ViewModel& viewModel) {
 
 void Views::DeleteView(ViewModel& viewModel) {
     viewModel.disconnect(this);
-    _making.erase(&viewModel);
+    if (const auto making = _making.extract(&viewModel)) Making::GiveUp(making.mapped());
     if (QQuickItem* view = _views.take(&viewModel)) PutAway(*view);
 }
 
