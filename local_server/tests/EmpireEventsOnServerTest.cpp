@@ -26,7 +26,8 @@ struct EmpireEventsOnServerTest : ClientOnServer {
 TEST_F(EmpireEventsOnServerTest, AWarCountsEachAttackAndWhatItDestroys) {
     Control(Player, {{"war", "600"}});
     Control(Game.Players()[3], {{"storm", "8"}});
-    const auto begun = Services.Resolve<IEmpireEventBattleService>().StartBattle();
+    const auto tier = int32_t(Event()->GetStrongholdWarCurrentTier());
+    const auto begun = Services.Resolve<IEmpireEventBattleService>().StartBattle(tier);
     ASSERT_TRUE(begun.IsResolved());
     EXPECT_EQ(Event()->Participants.size(), 1u) << "an attack counts once it has been fought";
     EXPECT_EQ(Event()->BattleReplays.size(), 1u);

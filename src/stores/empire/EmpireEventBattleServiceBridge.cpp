@@ -2,6 +2,7 @@
 
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/records/empire/EmpireEvents.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "protocol/messages/Empire.h"
 #include "stores/empire/EmpireExceptions.h"
 #include "stores/empire/IEmpireCityService.h"
@@ -30,10 +31,12 @@ Promise<Ref<ScoutEmpireEventBaseRetrieve>> EmpireEventBattleServiceBridge::Scout
     });
 }
 
-Promise<Ref<CreateEmpireEventBattleRetrieve>> EmpireEventBattleServiceBridge::StartBattle() {
-    return InEvent([this](const std::string& empireId, const EventDetails& event) {
-        return _api.Events.StartEmpireEventBaseBattle.Post(empireId, event.EventId,
-                                                           event.GetStrongholdWarCurrentTier());
+Promise<Ref<CreateEmpireEventBattleRetrieve>> EmpireEventBattleServiceBridge::StartBattle(int32_t tier) {
+    return InEvent([this, tier](const std::string& empireId, const EventDetails& event) {
+        const uint32_t next = event.GetStrongholdWarCurrentTier();
+        if (next != uint32_t(tier))
+            throw ApiResponseException(ErrorTypeEnum::StartingEmpireEventBattleOnDestroyedBaseException);
+        return _api.Events.StartEmpireEventBaseBattle.Post(empireId, event.EventId, next);
     });
 }
 

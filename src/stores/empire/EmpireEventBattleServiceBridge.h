@@ -15,7 +15,7 @@ public:
 
     Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutBase(int32_t tier) override;
     Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutEnemyBase(int32_t tier) override;
-    Promise<Ref<CreateEmpireEventBattleRetrieve>> StartBattle() override;
+    Promise<Ref<CreateEmpireEventBattleRetrieve>> StartBattle(int32_t tier) override;
     Promise<Ref<ValidateEmpireEventBattleRetrieve>>
     ValidateBattle(const std::string& battleId,
                    const ValidateEmpireEventBattleProtoRequest& requestDto) override;

@@ -25,8 +25,9 @@ public:
     // The buildings of a tier: of the player's own empire, or of its enemy.
     virtual Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutBase(int32_t tier) = 0;
     virtual Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutEnemyBase(int32_t tier) = 0;
-    // Against the enemy's first base that still stands.
-    virtual Promise<Ref<CreateEmpireEventBattleRetrieve>> StartBattle() = 0;
+    // Against the enemy's first base that still stands. If that is no longer the one of this tier, which the
+    // player has scouted, it is refused.
+    virtual Promise<Ref<CreateEmpireEventBattleRetrieve>> StartBattle(int32_t tier) = 0;
     virtual Promise<Ref<ValidateEmpireEventBattleRetrieve>>
     ValidateBattle(const std::string& battleId, const ValidateEmpireEventBattleProtoRequest& requestDto) = 0;
 };

@@ -115,7 +115,7 @@ TEST_F(BaseLoadTest, AsksWhereTheBaseIsKept) {
         ScoutEmpireEventBaseRetrieve Scouted;
         Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutBase(int32_t) override { return Answered(Scouted); }
         Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutEnemyBase(int32_t) override { return {}; }
-        Promise<Ref<CreateEmpireEventBattleRetrieve>> StartBattle() override { return {}; }
+        Promise<Ref<CreateEmpireEventBattleRetrieve>> StartBattle(int32_t) override { return {}; }
         Promise<Ref<ValidateEmpireEventBattleRetrieve>>
         ValidateBattle(const std::string&, const ValidateEmpireEventBattleProtoRequest&) override {
             return {};

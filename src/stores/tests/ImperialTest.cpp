@@ -9,6 +9,8 @@
 #include "stores/tests/PlainEmpireCity.h"
 #include "stores/tests/StoreFixture.h"
 
+#include <gmock/gmock.h>
+
 namespace Palvo {
 namespace {
 
@@ -40,9 +42,9 @@ struct ImperialTest : StoreFixture {
 
 TEST_F(ImperialTest, FightsForTheEmpireThatThePlayerIsIn) {
     Service.Setup(PlayerEmpireInfo());
-    EXPECT_EQ(Complaint(Battles.StartBattle()), "Player must be in empire to do this action");
+    EXPECT_EQ(Complaint(Battles.StartBattle(1)), "Player must be in empire to do this action");
     Service.Setup(PlayerEmpireInfo{.EmpireId = "home"});
-    EXPECT_EQ(Complaint(Battles.StartBattle()), "ActiveEvent is null for Empire with id \"home\".");
+    EXPECT_EQ(Complaint(Battles.StartBattle(1)), "ActiveEvent is null for Empire with id \"home\".");
 
     Standing.ActiveEvent = std::make_shared<EventDetails>();
     Standing.ActiveEvent->EventId = "war";
@@ -51,8 +53,15 @@ TEST_F(ImperialTest, FightsForTheEmpireThatThePlayerIsIn) {
     EXPECT_EQ(Asked, "home/war/1");
     Battles.ScoutEnemyBase(2);
     EXPECT_EQ(Asked, "foe/war/2");
-    Battles.StartBattle();
+    Battles.StartBattle(1);
     EXPECT_EQ(Asked, "1");
+    // Others have destroyed it since the player scouted it.
+    Standing.ActiveEvent->EmpireBaseProgress = {{1, {"first", 4, 1}}, {2, {"second", 6, 0.5f}}};
+    Asked.clear();
+    EXPECT_THAT(Complaint(Battles.StartBattle(1)), testing::HasSubstr("BattleOnDestroyedBase"));
+    EXPECT_EQ(Asked, "");
+    Battles.StartBattle(2);
+    EXPECT_EQ(Asked, "2");
 
     Empires.ImperialCity.Buildings.Get = [this](const std::string& empire,
                                                 ImperialBuildingTypeEnum building) {

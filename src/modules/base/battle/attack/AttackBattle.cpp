@@ -156,7 +156,8 @@ Promise<> AttackBattle::StartBattle() {
 }
 
 Promise<> AttackBattle::StartStrongholdWarBattle() {
-    return _needs.EmpireEventBattles.StartBattle()
+    return _needs.EmpireEventBattles
+        .StartBattle(_needs.BaseProvider.LoadedBaseInfo()->StrongholdWarsOptions.Tier)
         .Then(&_battle,
               [this](const Ref<CreateEmpireEventBattleRetrieve>& started) {
                   _input.TroopStats = started->TroopStats;

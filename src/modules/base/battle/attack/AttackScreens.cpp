@@ -148,6 +148,9 @@ void EmpireEventBattleScreen::TellWhyNot(const std::exception_ptr& error) {
         return ShowFailure("Events.StrongholdWars.AnotherMemberBattling",
                            "An Empire mate is currently attacking this base! Try again after their battle "
                            "completes.");
+    case ErrorTypeEnum::StartingEmpireEventBattleOnDestroyedBaseException:
+        return ShowFailure("Events.StrongholdWars.HasFallen",
+                           "Your Empire has destroyed this stronghold. Go back to scout the next one!");
     case ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException:
         return ShowFailure("Events.StrongholdWars.ExceededMaxAttempts",
                            "You have already used both your attacks for this event!");
