@@ -1,6 +1,7 @@
 #include "modules/empire/chat/EmpireChatCommandService.h"
 
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/StringExtensions.h"
 #include "foundation/contracts/IChannelEventService.h"
 #include "modules/empire/chat/EmpireDetailsChatViewModel.h"
@@ -8,18 +9,19 @@
 #include "stores/empire/IEmpireService.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Palvo {
 void EmpireChatCommandService::Initialize() {
     _channels.OnEmpireChatRefreshCommand.Subscribe(this, [this] { Rebuild(); });
     _channels.OnEmpireChatUpdatedCommand.Subscribe(this, [this](int32_t newestId) {
-        _chat.SetupChat(_latestEmpireId, newestId, false).Catch(this, [](const std::exception& error) {
-            Log::Exception(error,
-                           "EmpireChatCommandService.ChannelEventService_OnEmpireChatUpdatedCommand Failed!");
-        });
+        _newestId = std::max(_newestId, newestId);
+        FetchNews();
     });
-    _channels.OnEmpireChatScoutUpdatedCommand.Subscribe(
-        this, [this](int32_t newestId) { _chat.SetupScoutChat(_latestEmpireId, newestId, false); });
+    _channels.OnEmpireChatScoutUpdatedCommand.Subscribe(this, [this](int32_t newestId) {
+        _newestScoutId = std::max(_newestScoutId, newestId);
+        FetchNews();
+    });
     _empires.OnPlayerEmpireIdChanged.Subscribe(this, &EmpireChatCommandService::Follow);
     _empires.GetPlayerEmpireId().Then(this, [this](const std::string& id) { Follow(id); });
 }
@@ -27,10 +29,28 @@ void EmpireChatCommandService::Initialize() {
 void EmpireChatCommandService::Follow(const std::string& empireId) {
     if (empireId == _latestEmpireId) return;
     _latestEmpireId = empireId;
+    _newestId = _newestScoutId = 0;
     if (StringExtensions::IsBlank(empireId))
         _channels.StopEmpireChatChannel();
     else
         _channels.SubscribeEmpireChatChannel(empireId + "-chat");
+}
+
+// In a war many speak at once, and a phone that wakes hears of all who have spoken since: what comes within a
+// second is fetched together.
+void EmpireChatCommandService::FetchNews() {
+    if (_hasJustAsked || (!_newestId && !_newestScoutId)) return;
+    _hasJustAsked = true;
+    _chat.SetupChat(_latestEmpireId, std::exchange(_newestId, 0), false)
+        .Catch(this, [](const std::exception& error) {
+            Log::Exception(error,
+                           "EmpireChatCommandService.ChannelEventService_OnEmpireChatUpdatedCommand Failed!");
+        });
+    _chat.SetupScoutChat(_latestEmpireId, std::exchange(_newestScoutId, 0), false);
+    _timers.Wait(this, 1).Then(this, [this] {
+        _hasJustAsked = false;
+        FetchNews();
+    });
 }
 
 void EmpireChatCommandService::Rebuild() {

@@ -19,8 +19,9 @@
 namespace Palvo {
 namespace {
 
-constexpr int32_t page = 50;  // so many messages are filled up with older ones
-constexpr int mostPages = 10; // among which they are looked for
+constexpr int32_t page = 50;     // so many messages are filled up with older ones
+constexpr int mostPages = 10;    // among which they are looked for
+constexpr size_t mostRows = 500; // each costs time whenever somebody speaks
 constexpr int mostLetters = 300;
 
 // What is on its way stands at the end, until the server gives it a number.
@@ -161,6 +162,8 @@ void EmpireDetailsChatViewModel::Add(Rows& rows, const Messages& messages) {
     });
     rows.Append(std::move(added));
     rows.Sort([](const auto& a, const auto& b) { return a.Id() > b.Id(); });
+    if (rows.Count() > mostRows)
+        rows.RemoveIf([oldest = rows[mostRows - 1].Id()](const auto& row) { return row.Id() < oldest; });
 }
 
 void EmpireDetailsChatViewModel::Light(AlertTypeEnum alert) {

@@ -1,9 +1,11 @@
+#include "modules/empire/chat/EmpireChatCommandService.h"
 #include "modules/empire/chat/EmpireDetailsChatViewModel.h"
 
 #include "api/records/empire/Chat.h"
 #include "core/Errors.h"
 #include "engine/contracts/ITouchScreenKeyboard.h"
 #include "foundation/tests/FakeTextProvider.h"
+#include "modules/empire/tests/CityFixture.h"
 #include "stores/empire/IEmpireChatService.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeEmpires.h"
@@ -23,6 +25,7 @@ using Message = Ref<ChatMessageItem>;
 struct FakeChat : IEmpireChatService {
     std::vector<Message> Said;
     std::map<std::string, Promise<Message>> Saying;
+    int Requests = 0;
 
     void Say(const std::string& name, const std::string& text) {
         Said.push_back(std::make_shared<ChatMessageItem>(
@@ -34,6 +37,7 @@ struct FakeChat : IEmpireChatService {
     Promise<std::vector<int32_t>> GetScoutMessageIds() override { return {}; }
     Promise<std::vector<int32_t>> GetSummoningTreeLedgerMessageIds() override { return {}; }
     Promise<Ref<ChatMessagesRetrieve>> GetMessages(int32_t startId, int32_t endId) override {
+        ++Requests;
         const auto page = std::make_shared<ChatMessagesRetrieve>();
         for (const Message& each : Said)
             if (each->Id >= startId && each->Id <= endId) page->ChatMessages.push_back(each);
@@ -120,6 +124,30 @@ TEST(EmpireDetailsChat, KeepsWhatThePlayerSaysUntilItIsSent) {
     chat.SetupChat("home", 3, false);
     say("Wood?");
     EXPECT_EQ(keyboard.Found, "");
+}
+
+struct ChatTest : CityFixture {
+    FakeChat Store;
+    Speaker Player;
+    FakeKeyboard Keyboard;
+    const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> Icons{
+        [this](std::vector<AlertTypeEnum> types) { return MakeOwned<AlertIconViewModel>(types, Alerts); }};
+    EmpireDetailsChatViewModel Chat{
+        {Get<IEmpireService>(), Store, Alerts, Player, Keyboard, Get<ErrorNotices>(), Icons}};
+    EmpireChatCommandService Commands{Channels, Get<IEmpireService>(), Store, Chat, Timers};
+};
+
+TEST_F(ChatTest, FetchesTogetherWhatManySayAtOnce) {
+    Get<IEmpireService>().Setup(Record);
+    Commands.Initialize();
+    for (int32_t id = 1; id <= 600; ++id) {
+        Store.Say("Bea", "Hi");
+        Channels.OnEmpireChatUpdatedCommand.Raise(id);
+    }
+    PassFrames(1.1f);
+    EXPECT_EQ(Store.Requests, 2);
+    EXPECT_EQ(Chat.ChatEntries().Count(), 500u);
+    EXPECT_EQ(Chat.ChatEntries()[0].Id(), 600);
 }
 
 } // namespace
