@@ -85,9 +85,9 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
 
     std::vector<Loot> all;
     for (const Resource& one : contents.Resources)
-        all.push_back({ItemTypeEnum(one.ResourceType), one.ResourceValue, false, 0});
+        all.push_back({ItemTypeEnum(one.ResourceType), one.ResourceValue, false});
     for (const InventoryItem& one : contents.Items)
-        all.push_back({ItemTypeEnum(one.ItemType), int(one.Count), true, int(one.CurrentLevel)});
+        all.push_back({ItemTypeEnum(one.ItemType), int(one.Count), true});
     std::vector<ItemTypeEnum> types;
     for (const Loot& loot : all) types.push_back(loot.Type);
     _needs.Cutscene.PutIn(types);
@@ -159,7 +159,7 @@ Routine LootCrateSequence::ShowResource(Loot loot, LootCrateContents contents) {
 Routine LootCrateSequence::ShowItem(Loot loot) {
     const auto type = InventoryItemTypeEnum(loot.Type);
     const auto own = co_await _needs.Inventory.GetInventoryItem(type);
-    auto figures = _needs.Army.GetTroopStat(TroopTypeEnum(loot.Type), uint32_t(loot.Level + 1))
+    auto figures = _needs.Army.GetTroopStat(TroopTypeEnum(loot.Type), own.CurrentLevel + 1)
                        .Then(&_run, [](const TroopUnit& next) { return int(next.CardsRequiredForUpgrade); })
                        .Catch(&_run, [](const std::exception&) { return 0; });
     const auto needed = co_await figures;

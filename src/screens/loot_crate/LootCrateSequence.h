@@ -61,7 +61,6 @@ private:
         ItemTypeEnum Type;
         int Found;
         bool IsItem;
-        int Level;
     };
     Routine Run(TileEntityTypeEnum crate, Promise<LootCrateContents> asked);
     Routine ShowResource(Loot loot, LootCrateContents contents);

@@ -187,7 +187,7 @@ View {
                 anchors.centerIn: parent
                 outlined: true
                 font.pixelSize: 22
-                text: view.vm.IsCard ? view.vm.CardCountString : Adapters.IntToNumberString(bar.amount)
+                text: view.vm.ShowArrow ? view.vm.CardCountString : Adapters.IntToNumberString(bar.amount)
             }
             SpriteImage {
                 x: -6

@@ -94,7 +94,9 @@ void GreatHallProviderBridge::SetNextCitizenAvailableAt(DateTime nextCitizenAvai
 }
 
 bool GreatHallProviderBridge::SetNextCitizenStartAt(DateTime nextCitizenStartAt) {
-    if (nextCitizenStartAt < _nextCitizenStartAt.Get()) return false; // that one has been welcomed since
+    const DateTime known = _nextCitizenStartAt.Get();
+    const bool hadRoom = known != DateTime::MaxValue();
+    if (hadRoom && nextCitizenStartAt < known) return false; // that one has been welcomed since
     _nextCitizenStartAt.Set(nextCitizenStartAt);
     return true;
 }
@@ -117,8 +119,10 @@ void GreatHallProviderBridge::OnResourcesUpdated(const std::vector<Resource>& up
 Promise<> GreatHallProviderBridge::CreateCitizen() {
     const auto send = [this] {
         return Changing(_api.Citizen.Put()).Then(this, [this](const Ref<ClaimCitizenInfo>& claimed) {
-            if (SetNextCitizenStartAt(claimed->NextCitizenStartAt))
-                SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
+            // Whoever has no room for another one may be told no start.
+            const bool isNextCitizen = claimed->NextCitizenStartAt == DateTime::MinValue() ||
+                                       SetNextCitizenStartAt(claimed->NextCitizenStartAt);
+            if (isNextCitizen) SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
             _citizenTaxRate.Set(claimed->TaxProductionRate);
             _playerProduction.UpdateProductionRate(ResourceItemTypeEnum::Gold,
                                                    int32_t(_citizenTaxRate.Get()));

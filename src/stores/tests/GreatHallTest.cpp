@@ -76,6 +76,23 @@ TEST_F(GreatHallTest, ClaimsACitizenWhoPaysTaxes) {
     EXPECT_EQ(Hall.GetNextCitizenAvailableAt().Value(), DateTime::MaxValue());
 }
 
+// A server may name no start then, or one that never comes.
+TEST_F(GreatHallTest, WaitsForNobodyUntilThereIsRoom) {
+    for (const DateTime start : {DateTime::MinValue(), In(0), DateTime::MaxValue()}) {
+        GreatHallInfo info;
+        info.NextCitizenStartAt = In(-300);
+        info.NextCitizenAvailableAt = In(-1);
+        Fill(info);
+        Api.Citizen.Put = [&] {
+            return Answered(
+                ClaimCitizenInfo{DateTime::MaxValue(), start, 120, std::make_shared<ParcelBuilding>()});
+        };
+        Hall.CreateCitizen();
+        EXPECT_EQ(Hall.GetNextCitizenAvailableAt().Value(), DateTime::MaxValue());
+        EXPECT_TRUE(Hall.SetNextCitizenStartAt(In(5))); // a new house
+    }
+}
+
 TEST_F(GreatHallTest, ReadsTheBaseAnewWhenTheAnswerToAClaimIsLost) {
     Fill();
     bool isRead = false;

@@ -156,8 +156,12 @@ void ResourceCollectionBubbleViewModel::TellThatStoreIsFull() {
 void ResourceCollectionBubbleViewModel::OnCollected(ItemTypeEnum type) {
     const Ref<ParcelBuilding>& building = Building();
     if (!building || int32_t(building->ResourceReserve.ResourceType) != int32_t(type)) return;
-    int32_t amount =
-        building->ResourceReserve.ResourceValue + (building->IsDoneBuilding() ? int32_t(Accrued()) : 0);
+    const int32_t kept = building->ResourceReserve.ResourceValue;
+    int32_t amount = kept + (building->IsDoneBuilding() ? int32_t(Accrued()) : 0);
+    // It stands still once it has no room for more, however long nobody comes.
+    const Resource* production = building->ResourceProduction.Find(building->BuildingLevel);
+    if (production && production->ResourceMaxCapacity > 0)
+        amount = std::min(amount, std::max(production->ResourceMaxCapacity, kept));
     if (_owned) amount = std::min(amount, _owned->ResourceMaxCapacity - _owned->ResourceValue);
     SetCollectionAmount(amount);
     SetCollectionAmountTrigger(true);

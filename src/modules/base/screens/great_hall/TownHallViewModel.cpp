@@ -164,8 +164,8 @@ void TownHallViewModel::UpdateTaxes() {
     const auto hoursUntil = [this](DateTime end) {
         return std::max(0.0, (end - _lastTaxCalculated).TotalHours());
     };
-    const double hours =
-        hoursUntil(now) + (double(_taxMultiplier) - 1) * hoursUntil(std::min(now, TaxBoostEndsAt()));
+    const double more = std::max(double(_taxMultiplier) - 1, 0.0); // it may be gone with the boost
+    const double hours = hoursUntil(now) + more * hoursUntil(std::min(now, TaxBoostEndsAt()));
     const double taxes = _taxReserve + std::trunc(hours * GetCitizenTaxRate());
     CountTaxesTo(int(std::clamp<double>(taxes, 0, GetTaxMax())));
     SetCanCollectTax(_roomForGold > 0 && _taxes >= LeastTaxes);

@@ -71,11 +71,13 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     };
     // Three hours, of which two were boosted.
     GreatHallInfo boosted = Hall;
-    boosted.TaxBoostMultiplier = 2;
     boosted.TaxLastCollectedAt = boosted.TaxBoostStartedAt = In(-3 * 3600);
     boosted.NextTaxBoostAvailableAt = In(-3600);
-    Services.Resolve<IGreatHallProvider>().Setup(boosted);
-    EXPECT_EQ(taxes(), 50 + 5 * 60);
+    for (const auto& [multiplier, hours] : {std::pair(0u, 3), {2u, 5}}) {
+        boosted.TaxBoostMultiplier = multiplier;
+        Services.Resolve<IGreatHallProvider>().Setup(boosted);
+        EXPECT_EQ(taxes(), 50 + hours * 60);
+    }
     Services.Resolve<IGreatHallProvider>().Setup(Hall);
     EXPECT_EQ(taxes(), 50);
     EXPECT_TRUE(page.GetCanCollectTax());
@@ -230,6 +232,12 @@ TEST_F(GreatHallScreensTest, OneTapEmptiesAllQuarries) {
     Services.Resolve<IPlayerProduction>().Setup(production);
     bubble.OnCollectButtonPressed();
     EXPECT_EQ(bubble.GetCollectionAmount(), 30 + 80);
+
+    // The quarry has no more room.
+    Own({{Stock::Stone, 0, 50000}});
+    At({1, 1}).ParcelBuilding()->ReservesLastCalculatedAt = In(-360000);
+    bubble.OnCollectButtonPressed();
+    EXPECT_EQ(bubble.GetCollectionAmount(), 1000);
 }
 
 } // namespace
