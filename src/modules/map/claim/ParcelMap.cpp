@@ -22,6 +22,7 @@ using Spawn = ParcelSpawningTypeEnum;
 constexpr float parcelHeight = 0.25f; // above streets and water
 constexpr float beamHeight = 7;
 constexpr float touchHeight = 100; // taps reach parcels before what stands there
+constexpr float farAway = 1000;    // so that it does not matter where exactly the avatar stands
 constexpr size_t parcelsOfAPart = 100;
 constexpr Color parcelTint{1, 1, 1, 0.95f};
 constexpr Color parcelGlow{0.45f, 0.45f, 0.45f}; // they are to be seen at night as well
@@ -169,7 +170,7 @@ bool ParcelMap::TurnToFreeLand(const QVector3D& player) {
     }
     const float ahead = forward.x() * best.X + forward.z() * best.Y;
     if (most == 0 || ahead > 0.97f * std::hypot(forward.x(), forward.z())) return stepsBack;
-    _mapCamera.GlideToFace(player + QVector3D(best.X, 0, best.Y));
+    _mapCamera.GlideToFace(player + QVector3D(best.X, 0, best.Y) * farAway);
     return true;
 }
 
@@ -178,7 +179,6 @@ void ParcelMap::TurnTo(const LandClaimParcel& parcel, const QVector3D& player) {
     const QVector3D place(parcel.Position.X, 0, parcel.Position.Y);
     const QVector3D way = place - Footprints::Beside(player, place, _width);
     const QVector3D aside = QVector3D(way.z(), 0, -way.x()).normalized() * _width / 2;
-    constexpr float farAway = 1000;
     _mapCamera.GlideToFace(player + (way + aside).normalized() * farAway);
 }
 

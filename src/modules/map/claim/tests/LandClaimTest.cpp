@@ -224,7 +224,8 @@ TEST_F(LandClaimTest, SendsThePlayerToLookOnlyIfNobodyKnows) {
 // it. Then the player builds on the parcel in the west.
 TEST_F(LandClaimTest, TurnsToWhatIsFreeOrBuiltAndLetsNothingHideIt) {
     SceneObject& avatar = World.Add("Avatar");
-    avatar.SetPosition(Player.ConvertCoordinateToVector({}, 0));
+    // Beside a crate that lies where the player is.
+    avatar.SetPosition(Player.ConvertCoordinateToVector({}, 0) + QVector3D(0, 0, -3));
     View.SetTarget(avatar);
     const auto angle = [&] { return std::atan2(Eye.Forward().x(), Eye.Forward().z()) * 57.3f; };
     for (int x = 34; x <= 37; ++x)
