@@ -148,6 +148,7 @@ void AddFigures(const BuildingKind& kind, ParcelBuildingProto& building) {
         if (kind.Range) {
             building.DefenseDamageValue.Set(i, 10 + 6 * i);
             building.DefenseDamageFrequency.Set(i, TimeSpan::FromSeconds(1.2));
+            building.DefenseDamageDelay.Set(i, kind.DamageDelay);
             building.DefenseTargetRange.Set(i, kind.Range);
             if (kind.SplashRadius) building.DefenseSplashRadius.Set(i, kind.SplashRadius);
             if (kind.InnerRadius) building.DefenseInnerRadius.Set(i, kind.InnerRadius);

@@ -22,6 +22,7 @@ struct BuildingKind {
     std::pair<ItemTypeEnum, i32> Wakes; // it is of no use until the player has paid this
     // Of what shoots, in cells of the battle, four of which span one of the base.
     double Range, SplashRadius, InnerRadius;
+    double DamageDelay; // seconds that a shot flies
 };
 
 constexpr uint32_t HighestLevel = 10;
