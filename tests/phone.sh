@@ -14,7 +14,7 @@ fi
 empty=$(mktemp -d)
 trap 'rm -rf "$empty"' EXIT
 cd "$empty"
-export HOME=$empty XDG_RUNTIME_DIR=$empty ALSOFT_DRIVERS=null
+export HOME=$empty XDG_DATA_HOME=$empty XDG_CACHE_HOME=$empty XDG_RUNTIME_DIR=$empty ALSOFT_DRIVERS=null
 timeout 60 "$client" --headless --screenshot first.png >log 2>&1 && [ -s first.png ] && exit
 tail log
 echo "FAILED: the phone's client draws nothing"
