@@ -57,7 +57,7 @@ Rectangle {
         price: PriceTag {
             by: "ItemToResourceSprite"
             value: card.vm.PrizeType
-            text: card.vm.PrizeCount
+            text: "+" + card.vm.PrizeCount // not a price
         }
     }
 }

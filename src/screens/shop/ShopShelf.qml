@@ -73,15 +73,20 @@ Column {
             y: 4
         }
         Rectangle {
+            id: until
+
+            readonly property bool isTight: root.width < 300 // the sign beside the name needs the room
+
             visible: root.note !== "" && !(guide.visible && guide.hasArrow)
             anchors.right: parent.right
             anchors.verticalCenter: parent.verticalCenter
-            width: when.width + 40
+            width: when.width + when.x + 10
             height: 26
             radius: 13
             color: Theme.ink
 
             Icon {
+                visible: !until.isTight
                 x: 10
                 anchors.verticalCenter: parent.verticalCenter
                 width: 16
@@ -91,12 +96,12 @@ Column {
             GameText {
                 id: when
 
-                x: 30
+                x: until.isTight ? 10 : 30
                 anchors.verticalCenter: parent.verticalCenter
                 anchors.verticalCenterOffset: 1
                 strong: true
                 color: "white"
-                font.pixelSize: 14
+                font.pixelSize: until.isTight ? 13 : 14
                 text: root.note
             }
         }

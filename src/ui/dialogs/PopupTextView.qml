@@ -25,7 +25,7 @@ Item {
             color: Theme.bar
             border.color: "#66ffffff"
             border.width: 1
-            opacity: view.vm.TextColor.a
+            opacity: Math.min(1, 4 * view.vm.TextColor.a) // to be read until it is nearly gone
 
             // All in one line. A text with pictures tells another width while it is given one.
             MarkupText { id: line; visible: false; strong: true; font.pixelSize: label.font.pixelSize; markup: view.vm.Text }

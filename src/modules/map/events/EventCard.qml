@@ -91,7 +91,7 @@ Rectangle {
             spacing: 5
 
             Icon { anchors.verticalCenter: parent.verticalCenter; width: 15; height: 15; name: "hourglass" }
-            GameText { color: "white"; strong: true; font.pixelSize: 14; text: root.time }
+            GameText { color: "white"; style: Text.Outline; styleColor: Theme.ink; strong: true; font.pixelSize: 14; text: root.time }
         }
     }
     Column {

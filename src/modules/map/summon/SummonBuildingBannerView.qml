@@ -49,6 +49,8 @@ View {
                     visible: view.vm.ShouldShowLocation && text !== ""
                     horizontalAlignment: Text.AlignHCenter
                     color: "white"
+                    style: Text.Outline
+                    styleColor: Theme.ink
                     strong: true
                     text: [view.vm.BaseCityName, view.vm.BaseSecondaryLocationName].filter(name => name).join(", ")
                 }

@@ -26,12 +26,12 @@ View {
                     required property int index
                     readonly property bool lit: index < view.vm.AmountOfStars
 
-                    width: 60
+                    width: Math.min(60, (view.width - 80) / 5)
                     height: 60
 
                     Medal {
                         anchors.centerIn: parent
-                        width: 54
+                        width: parent.width - 6
                         height: width
                         icon: "round-star"
                         tint: star.lit ? Theme.gold : Theme.paperShade

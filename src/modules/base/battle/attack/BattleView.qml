@@ -107,6 +107,7 @@ View {
 
             visible: view.vm.IsBeginning || view.vm.IsWaiting
             anchors.centerIn: parent
+            width: Math.min(implicitWidth, parent.width - 2 * Theme.margin)
             text: view.vm.IsBeginning ? "The army takes its position…" : "Counting the spoils…"
             value: 1
         }

@@ -49,8 +49,8 @@ Flickable {
             width: root.side
             height: root.side + 8
             radius: 12
-            color: card.isUsedUp ? Theme.idle : card.tint
-            border.color: card.selected ? Theme.gold : Theme.paper
+            color: card.isUsedUp ? Theme.idle : card.selected ? Theme.gold : card.tint
+            border.color: Theme.paper
             border.width: 3
             Behavior on y { NumberAnimation { duration: Theme.quick } }
 

@@ -98,7 +98,7 @@ View {
 
                             NumberAnimation on counted { to: modelData[1]; duration: 1200; easing.type: Easing.OutCubic }
 
-                            width: 92
+                            width: Math.min(92, (body.width - 2 * loot.spacing) / 3)
                             height: 92
                             by: "ItemToResourceSprite"
                             value: modelData[0]

@@ -97,9 +97,11 @@ View {
                     spacing: 6
 
                     Title {
-                        anchors.right: parent.right
+                        width: parent.width
+                        horizontalAlignment: Text.AlignRight
                         outlined: true
                         font.pixelSize: 16
+                        fontSizeMode: Text.HorizontalFit
                         text: Adapters.FloatToTimeSpanString(view.vm.CurrentBattleTime) + " / "
                             + Adapters.FloatToTimeSpanString(view.vm.TotalBattleTime)
                     }

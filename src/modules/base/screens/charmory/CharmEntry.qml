@@ -8,7 +8,7 @@ Item {
     readonly property bool isNoted: vm.ShouldShowPrice || vm.IsResearching // below its picture
 
     width: 104
-    height: 128
+    height: 144
 
     Rays {
         visible: root.vm.PlayCompletedEffect
@@ -75,10 +75,22 @@ Item {
             onTapped: root.vm.OnButtonPressed()
         }
     }
+    GameText {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 92
+        width: parent.width + 6
+        horizontalAlignment: Text.AlignHCenter
+        strong: true
+        font.pixelSize: 14
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 10
+        wrapMode: Text.NoWrap
+        text: Texts.of("Research." + root.vm.ResearchType).replace(/ [IVX]+$/, "") // its tier stands above
+    }
     PriceTag {
         visible: root.vm.ShouldShowPrice && !root.vm.IsResearching
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 98
+        y: 114
         by: "ItemToResourceSprite"
         value: 52
         text: root.vm.Cost
@@ -86,7 +98,7 @@ Item {
     Column {
         visible: root.vm.IsResearching
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 96
+        y: 112
         width: 92
 
         ProgressBar { width: parent.width; height: 10; fill: Theme.magic; value: 1 - root.vm.FillPercentage }

@@ -32,7 +32,7 @@ View {
                 readonly property real lead: row.CharmsAbove > 0 ? 34 : 6
 
                 width: ListView.view.width
-                height: lead + 128
+                height: lead + 144
 
                 // From the charms above, which are one or two.
                 Repeater {
@@ -78,8 +78,8 @@ View {
                                 z: -1
                                 visible: tier.row.HasChild && !charm.isNoted
                                 anchors.horizontalCenter: parent.horizontalCenter
-                                y: 88
-                                height: 44
+                                y: 112
+                                height: 36
                             }
                         }
                     }
