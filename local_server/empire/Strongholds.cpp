@@ -162,6 +162,9 @@ void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
     const SavedWar& war = WarIn(call);
     if (!stronghold || war.EndsAt <= call.Now || war.StartedAt > call.Now)
         throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    const u32 tier = u32(stronghold - side.Strongholds.data()) + 1;
+    if (call.Body<CreateEmpireEventBattleProtoRequest>().BaseTier != tier)
+        throw Refusal(ErrorTypeEnum::StartingEmpireEventBattleOnDestroyedBaseException);
     // The player may not have heard of the last one's beginning: it begins again.
     std::erase_if(side.Fights, [&call](const SavedWarFight& fight) {
         return fight.PlayerId == call.Player.Id && !HasEnded(fight);
@@ -175,7 +178,7 @@ void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
     battle.Input->AvailableResources.clear();
     battle.Input->TotalAvailableSummoningTreeCount = 1;
     battle.SummonedTroops = SummonedFor(*EmpireOf(call.Game, call.Player), call.Player);
-    Begin(call.Game, side, call.Player, u32(stronghold - side.Strongholds.data()) + 1);
+    Begin(call.Game, side, call.Player, tier);
     response.Buildings = begun.ParcelBuildings;
     response.AvailableTroopUnits = call.Player.AvailableTroops;
     response.TrainingTroopUnits = call.Player.TrainingTroops;

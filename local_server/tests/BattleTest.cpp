@@ -20,6 +20,10 @@ struct BattleTest : ClientOnServer {
         return Ask<BattleValidateProtoResponse>("PUT", Path + "/" + Game.Battles().back().Id,
                                                 Serializer::Serialize(request));
     }
+    CreateEmpireEventBattleProtoResponse Storm(const std::string& war, u32 tier = 1) {
+        return Ask<CreateEmpireEventBattleProtoResponse>(
+            "POST", war + "/battles", Serializer::Serialize(CreateEmpireEventBattleProtoRequest{tier}));
+    }
     // All troops enter in a corner.
     BattleValidateProtoRequest Fight() {
         BattleValidateProtoRequest request;
@@ -141,7 +145,7 @@ TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {
     ControlEmpires(Game, Player, {{"join", empire.Id}});
     ControlEmpireEvents(Game, Player, {{"war", "1"}});
     const std::string war = "api/empires/" + empire.Id + "/events/" + empire.War->Id;
-    const auto begun = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles");
+    const auto begun = Storm(war);
     ASSERT_TRUE(begun.Success);
 
     ValidateEmpireEventBattleProtoRequest request;
@@ -177,13 +181,15 @@ TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {
     }
     EXPECT_TRUE(std::ranges::any_of(left.Buildings,
                                     [](const auto& building) { return building.CurrentHealth == 0; }));
+    EXPECT_EQ(ErrorTypeEnum(Storm(war).ErrorType),
+              ErrorTypeEnum::StartingEmpireEventBattleOnDestroyedBaseException);
     // An attack whose answer is lost is none: it begins again, until it has been fought.
     CreateEmpireEventBattleProtoResponse last;
-    for (int i = 0; i < 3; ++i) last = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles");
+    for (int i = 0; i < 3; ++i) last = Storm(war, 2);
     ASSERT_TRUE(last.Success);
     EXPECT_EQ(empire.War->Sides[0].Fights.size(), 2u);
     empire.War->Sides[0].Fights[1].EndedAt = Game.Now();
-    EXPECT_EQ(ErrorTypeEnum(Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles").ErrorType),
+    EXPECT_EQ(ErrorTypeEnum(Storm(war, 2).ErrorType),
               ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException);
 }
 
@@ -199,7 +205,7 @@ TEST_F(BattleTest, AnAttackBeginsWhereBuildingsHaveStood) {
     ASSERT_LT(destroyed, 1);
     for (int i = 0; i < 20; ++i)
         Player.AvailableTroops.push_back({u32(TroopTypeEnum::Golem), {}, {}, "golem" + std::to_string(i)});
-    const auto begun = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles");
+    const auto begun = Storm(war);
 
     ValidateEmpireEventBattleProtoRequest request;
     request.ClientBattleInput = Fight().ClientBattleInput;
