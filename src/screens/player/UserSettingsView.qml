@@ -30,7 +30,7 @@ View {
         Item {
             id: extra
 
-            x: label.x + label.width + 8
+            x: Math.min(label.x + label.width + 8, toggle.x - width + 4)
             width: 44
             height: parent.height
         }

@@ -5,19 +5,20 @@ View {
 
     Popup {
         visible: view.vm.IsActive
+        clear: view.height < 600 ? 50 : 0
         title: Texts.of("ItemTypeEnum." + view.vm.ItemType)
         widest: 440
         onClosed: view.vm.OnCancelButtonClicked()
 
         Item {
             width: parent.width
-            height: 170
+            height: Math.min(170, view.height - 440)
 
             Rays { anchors.centerIn: parent; width: 230; height: 230; tint: Theme.gold }
             SpriteImage {
                 anchors.centerIn: parent
-                width: 160
-                height: 160
+                width: parent.height - 10
+                height: width
                 by: "KeyValueToDailyChestSprite"
                 value: [view.vm.ItemType, false]
             }

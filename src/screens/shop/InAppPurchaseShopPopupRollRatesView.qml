@@ -16,6 +16,7 @@ View {
 
     Popup {
         visible: view.vm.IsActive
+        clear: view.height < 600 ? 50 : 0
         title: Texts.of("Shop.Odds.Title", [], "What may be inside")
         onClosed: view.vm.OnCloseButtonClicked()
 

@@ -31,7 +31,7 @@ Item {
     Column {
         readonly property real room: invite.y - list.lead
 
-        visible: !root.vm.HasFriends
+        visible: !root.vm.HasFriends && room > 28
         y: list.lead + (room - height) / 2
         width: parent.width
         spacing: Theme.gap

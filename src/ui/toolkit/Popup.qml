@@ -15,6 +15,7 @@ Item {
     property alias by: picture.by // finds a picture that stands on the panel, as in a SpriteImage
     property alias value: picture.value
     property bool celebrates: false // the title stands on a ribbon
+    property real clear: 0 // at the top, for bars of resources
     property bool explains: false // a button asks what all this is
 
     signal closed
@@ -38,9 +39,9 @@ Item {
         id: panel
 
         anchors.centerIn: parent
-        anchors.verticalCenterOffset: above / 2
+        anchors.verticalCenterOffset: (root.clear + above) / 2
         width: Math.min(root.widest, root.width - 2 * Theme.margin)
-        height: Math.min(root.height - above - 2 * Theme.margin, column.height + 2 * padding)
+        height: Math.min(root.height - root.clear - above - 2 * Theme.margin, column.height + 2 * padding)
 
         readonly property real above: picture.visible ? picture.height : 0
         readonly property real rises: root.icon || root.celebrates ? 36 : above // what stands on its edge

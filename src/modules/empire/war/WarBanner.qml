@@ -56,9 +56,12 @@ Item {
             text: side.vm.EmpireName || "Nobody yet"
         }
         Title {
-            anchors.horizontalCenter: parent.horizontalCenter
+            x: 8
             y: 84
+            width: parent.width - 16
+            horizontalAlignment: Text.AlignHCenter
             font.pixelSize: 26
+            fontSizeMode: Text.HorizontalFit
             text: Adapters.FloatToExactPercentageString(side.vm.TotalDestructionPercent / 5)
         }
         Touch {

@@ -154,6 +154,7 @@ View {
                     anchors.horizontalCenter: parent.horizontalCenter
                     topPadding: 6
                     spacing: Theme.gap
+                    scale: Math.min(1, parent.width / width)
 
                     SlabButton {
                         visible: view.vm.IsReplayShown

@@ -47,6 +47,7 @@ View {
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
                     spacing: 34
+                    scale: Math.min(1, parent.width / width)
 
                     Repeater {
                         model: [
