@@ -12,8 +12,7 @@
 namespace Palvo {
 
 void BuildingFollowUps::OnChange(const ParcelBuildingUpdateInfo& info) {
-    const bool isNextCitizen = info.UpdatedNextCitizenStartAt == DateTime::MinValue() ||
-                               _greatHallProvider.SetNextCitizenStartAt(info.UpdatedNextCitizenStartAt);
+    const bool isNextCitizen = _greatHallProvider.SetNextCitizenStartAt(info.UpdatedNextCitizenStartAt);
     if (isNextCitizen && info.UpdatedNextCitizenAvailableAt != DateTime::MinValue())
         _greatHallProvider.SetNextCitizenAvailableAt(info.UpdatedNextCitizenAvailableAt);
     if (info.UpdatedShopResetAt) _shopProvider.SetShopResetTime(*info.UpdatedShopResetAt);

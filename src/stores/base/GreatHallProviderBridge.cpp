@@ -94,6 +94,7 @@ void GreatHallProviderBridge::SetNextCitizenAvailableAt(DateTime nextCitizenAvai
 }
 
 bool GreatHallProviderBridge::SetNextCitizenStartAt(DateTime nextCitizenStartAt) {
+    if (nextCitizenStartAt == DateTime::MinValue()) return true;
     const DateTime known = _nextCitizenStartAt.Get();
     const bool hadRoom = known != DateTime::MaxValue();
     if (hadRoom && nextCitizenStartAt < known) return false; // that one has been welcomed since
@@ -119,10 +120,8 @@ void GreatHallProviderBridge::OnResourcesUpdated(const std::vector<Resource>& up
 Promise<> GreatHallProviderBridge::CreateCitizen() {
     const auto send = [this] {
         return Changing(_api.Citizen.Put()).Then(this, [this](const Ref<ClaimCitizenInfo>& claimed) {
-            // Whoever has no room for another one may be told no start.
-            const bool isNextCitizen = claimed->NextCitizenStartAt == DateTime::MinValue() ||
-                                       SetNextCitizenStartAt(claimed->NextCitizenStartAt);
-            if (isNextCitizen) SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
+            if (SetNextCitizenStartAt(claimed->NextCitizenStartAt))
+                SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
             _citizenTaxRate.Set(claimed->TaxProductionRate);
             _playerProduction.UpdateProductionRate(ResourceItemTypeEnum::Gold,
                                                    int32_t(_citizenTaxRate.Get()));

@@ -50,7 +50,7 @@ public:
 
     virtual void SetNextCitizenAvailableAt(DateTime nextCitizenAvailableAt) = 0;
     virtual void SetTaxReserve(int32_t newTaxReserve) = 0;
-    // Whether that was news: an answer may be an older one.
+    // Whether that was news: an answer may be an older one. One that names no start changes none, and is news.
     virtual bool SetNextCitizenStartAt(DateTime nextCitizenStartAt) = 0;
     virtual bool SetGreatHallLevel(uint32_t newLevel, DateTime levelAvailableAfter) = 0;
 

@@ -63,8 +63,7 @@ Promise<Ref<MapEntity>> PlayerBaseInfoProviderBridge::CreateBase(int32_t tileIdX
             _baseSummary = Summary(base.EntityId, base.Location, base.ParcelId, base.BuildingType);
             if (created->UpdatedNextCitizenAvailableAt != DateTime::MinValue())
                 _greatHallProvider.SetNextCitizenAvailableAt(created->UpdatedNextCitizenAvailableAt);
-            if (created->UpdatedNextCitizenStartAt != DateTime::MinValue())
-                _greatHallProvider.SetNextCitizenStartAt(created->UpdatedNextCitizenStartAt);
+            _greatHallProvider.SetNextCitizenStartAt(created->UpdatedNextCitizenStartAt);
             RaiseLogged("PlayerBaseInfoProviderBridge.OnBaseCreated event failed!", OnBaseCreated);
             return created->CreatedBuilding;
         });
