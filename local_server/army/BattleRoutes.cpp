@@ -88,7 +88,7 @@ void CreateBattle(Call& call, BattleCreateProtoResponse& response) {
         throw Refusal(defender->IsNpc ? ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException
                                       : ErrorTypeEnum::AttackingPlayerBaseStillUnderBattleCooldownException);
     const std::string mail = ValueOf(call.From.Query, "notificationId");
-    if (!mail.empty()) NoteRetaliation(call.Player, mail, call.Now);
+    if (!mail.empty()) NoteRetaliation(call.Game, call.Player, mail, call.Now);
     response = BeginBattle({call.Game, call.Player, *defender, call.Now});
 }
 
@@ -373,7 +373,7 @@ BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, 
     verdict.BattleStartAt = battle.StartedAt;
     verdict.BattleEndAt = who.Now;
     WriteToDefender(who, battle, verdict);
-    TellOfAttack(who.Game, who.Defender, who.Attacker, verdict.BattleOutcome, verdict.ResourcesGained);
+    TellOfAttack(who.Game, who.Defender, who.Defender.Inbox.back());
 
     battle.Input = input;
     battle.Input->BattleDuration = fought.CurBattleTime();

@@ -1,4 +1,5 @@
 #include "social/Inbox.h"
+#include "empire/Empires.h"
 #include "map/TileSignals.h"
 #include "shop/Shop.h"
 #include "social/Friends.h"
@@ -166,8 +167,10 @@ void Write(World& world, Kind kind, const SavedPlayer& from, const Arguments& wi
     case Kind::EmpireInviteRecieved:
     case Kind::EmpireRequestAccepted:
     case Kind::WelcomeToEmpires:
-        mail.EmpireData = EmpireInboxItemProto{"empire-1", "Northwatch", 2, from.NickName, 3};
-        news.EmpireDataProto = EmpireNotificationDataProto{"empire-1", "Northwatch", 2, from.NickName, 3};
+        mail.EmpireData =
+            EmpireInboxItemProto{"empire-1", "Northwatch", 2, from.NickName, GreatHallLevelForEmpires()};
+        news.EmpireDataProto = EmpireNotificationDataProto{"empire-1", "Northwatch", 2, from.NickName,
+                                                           GreatHallLevelForEmpires()};
         return;
     case Kind::WelcomeBackGift:
         mail.WelcomeBackGiftData = WelcomeBackGiftInboxItemProto{};
@@ -243,10 +246,15 @@ void AddInboxRoutes(PlayerRoutes& routes) {
     routes.On("GET", "api/player/inbox/{item}/base", RetrieveAttackersBase);
 }
 
-void NoteRetaliation(SavedPlayer& player, const std::string& mailId, DateTime now) {
+void NoteRetaliation(World& world, SavedPlayer& player, const std::string& mailId, DateTime now) {
     auto& battle = MailOf(player, mailId).BattleData;
     if (!battle) throw Refusal(ErrorTypeEnum::RetaliateFromInvalidNotificationTypeException);
-    if (battle->RetaliatedAt) throw Refusal(ErrorTypeEnum::RetaliatedFromSameNotificationException);
+    // Whoever has not heard that the battle began asks for it once more.
+    const auto isUnfought = [&](const SavedBattle& begun) {
+        return begun.AttackerId == player.Id && begun.StartedAt == battle->RetaliatedAt && !begun.Verdict;
+    };
+    if (battle->RetaliatedAt && std::ranges::none_of(world.Battles(), isUnfought))
+        throw Refusal(ErrorTypeEnum::RetaliatedFromSameNotificationException);
     battle->RetaliatedAt = now;
 }
 

@@ -15,7 +15,7 @@ void SendMerchantReward(World& world, SavedPlayer& player, const std::string& me
 void SendContestPrize(World& world, SavedPlayer& player, i32 place);
 
 // The player attacks somebody who has attacked them. A Refusal if they have done so already.
-void NoteRetaliation(SavedPlayer& player, const std::string& mailId, DateTime now);
+void NoteRetaliation(World& world, SavedPlayer& player, const std::string& mailId, DateTime now);
 
 // Sends the player a message of any kind, as if from another player, or many:
 //     control/player?id=player-1&mail=MerchantEventRewardRecieved&runes=25

@@ -88,15 +88,20 @@ bool HasNewsToAskFor(const SavedPlayer& player) {
     });
 }
 
-void TellOfAttack(World& world, SavedPlayer& defender, const SavedPlayer& raider, u32 outcomeForRaider,
-                  const std::vector<ResourceProto>& loot) {
+void TellOfAttack(World& world, SavedPlayer& defender, const InboxItemProto& letter) {
+    const BattleInboxItemProto& fight = *letter.BattleData;
     BattleNotificationDataProto battle;
-    battle.RaiderUserName = raider.NickName;
-    battle.RaiderAvatar = u32(raider.Avatar);
-    battle.RaidedAt = world.Now();
-    battle.BattleOutcome = outcomeForRaider;
-    battle.ResourcesRaided = loot;
+    battle.BattleId = fight.BattleId;
+    battle.RaiderUserName = fight.RaiderUserName;
+    battle.RaiderAvatar = fight.RaiderAvatar;
+    battle.RaidedAt = fight.RaidedAt;
+    battle.BattleOutcome = fight.BattleOutcome;
+    battle.ResourcesRaided = fight.ResourcesRaided;
+    battle.DefenderCrownsGained = fight.DefenderCrownsGained;
+    battle.BattleVersion = fight.BattleVersion;
+    battle.AttackerCrownPayout = fight.AttackerCrownPayout;
     NotificationDataProto news;
+    news.Identifier = letter.ItemId;
     news.BattleNotificationDataProto = battle;
     Notify(world, defender, NotificationTypeEnum::PlayerBaseAttacked, news);
 }
@@ -113,7 +118,15 @@ Response ControlPush(World& world, const Request& request) {
         Give(*raider, ItemTypeEnum::Gold, gold);
         ++player->InventoryVersion;
         const auto outcome = gold > 0 ? Palvo::BattleOutcome::TwoStarVictory : Palvo::BattleOutcome::Defeat;
-        TellOfAttack(world, *player, *raider, u32(outcome), {{u32(ItemTypeEnum::Gold), gold, 0}});
+        BattleInboxItemProto fight;
+        fight.RaiderUserName = raider->NickName;
+        fight.RaiderAvatar = u32(raider->Avatar);
+        fight.RaidedAt = world.Now();
+        fight.BattleOutcome = u32(outcome);
+        fight.ResourcesRaided = {{u32(ItemTypeEnum::Gold), gold, 0}};
+        InboxItemProto letter;
+        letter.BattleData = fight;
+        TellOfAttack(world, *player, letter);
     }
     world.Save();
     return Response::Text("ok");

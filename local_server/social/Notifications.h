@@ -13,9 +13,8 @@ void AddNotificationRoutes(PlayerRoutes& routes);
 void Notify(World& world, SavedPlayer& player, NotificationTypeEnum type, NotificationDataProto news);
 // Of some kinds no push tells: an answer says that there is news, and the player's game asks for it.
 bool HasNewsToAskFor(const SavedPlayer& player);
-// The base of a player was attacked. The loot has changed hands already.
-void TellOfAttack(World& world, SavedPlayer& defender, const SavedPlayer& raider, u32 outcomeForRaider,
-                  const std::vector<ResourceProto>& loot);
+// A letter tells of an attack on the player's base. The loot has changed hands already.
+void TellOfAttack(World& world, SavedPlayer& defender, const InboxItemProto& letter);
 
 // Lets something happen to a player:
 //     control/push?id=player-1&attack=player-2&gold=300    another one attacks their base

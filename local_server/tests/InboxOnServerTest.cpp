@@ -268,8 +268,15 @@ TEST_F(InboxOnServerTest, StrikesBackOnce) {
     Bases.Info = target;
     Services.Resolve<RetaliationSignal>().Fire();
     EXPECT_TRUE(attack.GetUserRetaliated());
-    NoteRetaliation(Player, target->RetaliationEntryOptions.InboxId, Time.Utc);
-    EXPECT_THROW(NoteRetaliation(Player, target->RetaliationEntryOptions.InboxId, Time.Utc), Refusal);
+    const auto strikeBack = [&] {
+        NoteRetaliation(Game, Player, target->RetaliationEntryOptions.InboxId, Time.Utc);
+    };
+    strikeBack();
+    EXPECT_THROW(strikeBack(), Refusal);
+    SavedBattle& begun = Game.Battles().emplace_back(); // whose answer was lost
+    begun.AttackerId = Player.Id;
+    begun.StartedAt = Time.Utc;
+    EXPECT_NO_THROW(strikeBack());
 }
 
 TEST_F(InboxOnServerTest, ChangesANameOrTellsWhyNot) {

@@ -186,7 +186,10 @@ TEST_F(OpponentsOnServerTest, ARaidCostsWhatTheBattleSays) {
     EXPECT_LT(AmountOf(Player, ItemTypeEnum::Wood), wood);
     EXPECT_GT(FightsOf(Player).RestsUntil, Game.Now());
     EXPECT_EQ(Player.Inbox.back().BattleData->BattleId, battle.Id);
-    EXPECT_EQ(Player.PendingNews.size(), 1u);
+    // Whoever has the inbox open watches the raid and strikes back by what they are told.
+    ASSERT_EQ(Player.PendingNews.size(), 1u);
+    EXPECT_EQ(Player.PendingNews[0].Identifier, Player.Inbox.back().ItemId);
+    EXPECT_EQ(Player.PendingNews[0].BattleNotificationDataProto->BattleId, battle.Id);
     EXPECT_THROW(ControlOpponents(Game, Player, {{"raid", "atlantis"}}), std::runtime_error);
 }
 
