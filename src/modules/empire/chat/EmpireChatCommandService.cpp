@@ -30,6 +30,7 @@ void EmpireChatCommandService::Follow(const std::string& empireId) {
     if (empireId == _latestEmpireId) return;
     _latestEmpireId = empireId;
     _newestId = _newestScoutId = 0;
+    _tries.Stop();
     if (StringExtensions::IsBlank(empireId))
         _channels.StopEmpireChatChannel();
     else
@@ -41,11 +42,14 @@ void EmpireChatCommandService::Follow(const std::string& empireId) {
 void EmpireChatCommandService::FetchNews() {
     if (_hasJustAsked || (!_newestId && !_newestScoutId)) return;
     _hasJustAsked = true;
-    _chat.SetupChat(_latestEmpireId, std::exchange(_newestId, 0), false)
-        .Catch(this, [](const std::exception& error) {
-            Log::Exception(error,
-                           "EmpireChatCommandService.ChannelEventService_OnEmpireChatUpdatedCommand Failed!");
-        });
+    const auto fetch = [this, empire = _latestEmpireId, newest = std::exchange(_newestId, 0)] {
+        return _chat.SetupChat(empire, newest, false);
+    };
+    fetch().Catch(this, [this, fetch](const std::exception& error) {
+        Log::Exception(error,
+                       "EmpireChatCommandService.ChannelEventService_OnEmpireChatUpdatedCommand Failed!");
+        _tries.Begin(fetch); // perhaps nobody speaks for long
+    });
     _chat.SetupScoutChat(_latestEmpireId, std::exchange(_newestScoutId, 0), false);
     _timers.Wait(this, 1).Then(this, [this] {
         _hasJustAsked = false;

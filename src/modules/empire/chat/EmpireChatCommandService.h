@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/LaterTries.h"
 #include "core/Lifecycle.h"
 #include "core/Owner.h"
 
@@ -36,6 +37,7 @@ private:
     std::string _latestEmpireId;
     int32_t _newestId = 0, _newestScoutId = 0; // of what is still to be fetched
     bool _hasJustAsked = false;
+    LaterTries _tries; // since a fetch failed
 };
 
 } // namespace Palvo

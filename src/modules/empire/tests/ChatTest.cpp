@@ -26,6 +26,7 @@ struct FakeChat : IEmpireChatService {
     std::vector<Message> Said;
     std::map<std::string, Promise<Message>> Saying;
     int Requests = 0;
+    bool Fails = false;
 
     void Say(const std::string& name, const std::string& text) {
         Said.push_back(std::make_shared<ChatMessageItem>(
@@ -38,6 +39,7 @@ struct FakeChat : IEmpireChatService {
     Promise<std::vector<int32_t>> GetSummoningTreeLedgerMessageIds() override { return {}; }
     Promise<Ref<ChatMessagesRetrieve>> GetMessages(int32_t startId, int32_t endId) override {
         ++Requests;
+        if (Fails) return Promise<Ref<ChatMessagesRetrieve>>::Rejected(Error("On purpose"));
         const auto page = std::make_shared<ChatMessagesRetrieve>();
         for (const Message& each : Said)
             if (each->Id >= startId && each->Id <= endId) page->ChatMessages.push_back(each);
@@ -148,6 +150,17 @@ TEST_F(ChatTest, FetchesTogetherWhatManySayAtOnce) {
     EXPECT_EQ(Store.Requests, 2);
     EXPECT_EQ(Chat.ChatEntries().Count(), 500u);
     EXPECT_EQ(Chat.ChatEntries()[0].Id(), 600);
+}
+
+TEST_F(ChatTest, FetchesLaterWhatDidNotCome) {
+    Get<IEmpireService>().Setup(Record);
+    Commands.Initialize();
+    Store.Say("Bea", "Hi");
+    Store.Fails = true;
+    Channels.OnEmpireChatUpdatedCommand.Raise(1);
+    Store.Fails = false;
+    PassFrames(6);
+    EXPECT_EQ(Chat.ChatEntries().Count(), 1u);
 }
 
 } // namespace
