@@ -101,6 +101,7 @@ void BaseTutorial::Offer(Type type, BuildMenuTab tab) {
     _screen.BuildMenu.RefreshBuildMenuEntryAffordabilityText();
     _screen.Editing->SubscribeEvents(Step::PlayerBaseView);
     ShowOnly({&_screen.BuildMenu, &_screen.Resources});
+    _screen.BuildMenu.SetTabAlertIconActive(tab, true); // leads back whoever looks behind the others
     _screen.BuildMenu.OnTabPressed(int(tab));
     _screen.BuildMenu.UpdateTab();
     RestAfterFrame(Step::TutorialBlank);
