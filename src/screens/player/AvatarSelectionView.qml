@@ -34,6 +34,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnExitButtonPressed()
     }
+    MouseArea { anchors.fill: parent; onWheel: wheel => wheel.accepted = true } // the world is still there, unseen
     SafeArea {
         id: safe
 
