@@ -3,6 +3,7 @@
 #include <QCoreApplication>
 
 #if QT_VERSION >= QT_VERSION_CHECK(6, 5, 0)
+#include <QOperatingSystemVersion>
 #include <QPermissions>
 #endif
 
@@ -26,10 +27,14 @@ bool QtPermissions::IsGranted(const std::string&) {
 
 Promise<AndroidAuthorizationStatus> QtPermissions::Ask(const std::string&) {
     const Promise<AndroidAuthorizationStatus> answer;
-    qApp->requestPermission(Location(), [answer](const QPermission& location) {
-        answer.Resolve(location.status() == Qt::PermissionStatus::Granted
-                           ? AndroidAuthorizationStatus::Granted
-                           : AndroidAuthorizationStatus::Denied);
+    // Android asks once more after the first refusal, and iPhones never do.
+    const bool mayAskAgain = QOperatingSystemVersion::currentType() == QOperatingSystemVersion::Android &&
+                             qApp->checkPermission(Location()) == Qt::PermissionStatus::Undetermined;
+    const auto refusal =
+        mayAskAgain ? AndroidAuthorizationStatus::DeniedButCanReAsk : AndroidAuthorizationStatus::Denied;
+    qApp->requestPermission(Location(), [answer, refusal](const QPermission& location) {
+        const bool isGranted = location.status() == Qt::PermissionStatus::Granted;
+        answer.Resolve(isGranted ? AndroidAuthorizationStatus::Granted : refusal);
     });
     return answer;
 }
