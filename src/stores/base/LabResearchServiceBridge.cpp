@@ -9,6 +9,7 @@
 #include "stores/Lists.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IEagleTempleService.h"
+#include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
 
@@ -109,6 +110,7 @@ void LabResearchServiceBridge::RefreshWhatImproved(const ResearchStat& research)
     switch (research.ResearchCategory) {
     case ResearchCategoryEnum::ProductionRate:
         _needs.PlayerProduction.Setup();
+        _needs.GreatHall.Setup(); // citizens pay taxes by its own figures
         [[fallthrough]];
     case ResearchCategoryEnum::BuildingBuff:
         if (state == GameState::BaseView) _needs.RefreshBaseBuildingSignal.Fire();

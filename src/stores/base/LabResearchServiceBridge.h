@@ -8,6 +8,7 @@ namespace Palvo {
 
 class GameStateSignal;
 class IEagleTempleService;
+class IGreatHallProvider;
 class IPlayerInventory;
 class IPlayerProduction;
 struct IApiClientPlayer;
@@ -21,6 +22,7 @@ public:
     struct Needs {
         IApiClientPlayer& Api;
         IPlayerProduction& PlayerProduction;
+        IGreatHallProvider& GreatHall;
         IEagleTempleService& EagleTempleService;
         IPlayerInventory& PlayerInventory;
         Palvo::GameStateSignal& GameStateSignal;

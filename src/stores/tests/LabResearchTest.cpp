@@ -7,6 +7,7 @@
 #include "stores/base/BaseSignals.h"
 #include "stores/base/EagleTempleServiceBridge.h"
 #include "stores/base/PlayerProductionBridge.h"
+#include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
 
@@ -22,6 +23,11 @@ struct LabResearchTest : StoreFixture {
         Promise<> Setup() override { return *Heard += "inventory ", Promise<>::Resolved(); }
         using FakePlayerInventory::Setup;
     } Inventory;
+    struct : FakeGreatHall {
+        std::string* Heard;
+        Promise<> Setup() override { return *Heard += "taxes ", Promise<>::Resolved(); }
+        using FakeGreatHall::Setup;
+    } GreatHall;
     UpdatedActiveBoostsSignal Boosts;
     ResourcesCollectedSignal Collected;
     GameStateSignal State;
@@ -31,10 +37,10 @@ struct LabResearchTest : StoreFixture {
     PlayerProductionBridge Production{Api, Timers, Boosts, Collected};
     EagleTempleServiceBridge Temple{Api, Inventory, Timers};
     LabResearchServiceBridge Lab{
-        {Api, Production, Temple, Inventory, State, CardDealer, BaseBuilding, Completed, Timers}};
+        {Api, Production, GreatHall, Temple, Inventory, State, CardDealer, BaseBuilding, Completed, Timers}};
 
     LabResearchTest() {
-        Inventory.Heard = &Heard;
+        Inventory.Heard = GreatHall.Heard = &Heard;
         Api.Get = [this] { return Heard += "production ", Promise<Ref<PlayerRetrieve>>(); };
         Api.Inventory.Get = [this] { return Heard += "rates ", Promise<Ref<InventoryRetrieve>>(); };
         CardDealer.Subscribe(nullptr, [this] { Heard += "dealer "; });
@@ -56,8 +62,8 @@ TEST_F(LabResearchTest, RefreshesWhatAResearchImproves) {
         ResearchCategoryEnum Category;
         GameState Where;
         const char* Heard;
-    } cases[] = {{ResearchCategoryEnum::ProductionRate, GameState::BaseView, "production base "},
-                 {ResearchCategoryEnum::ProductionRate, GameState::MappingView, "production "},
+    } cases[] = {{ResearchCategoryEnum::ProductionRate, GameState::BaseView, "production taxes base "},
+                 {ResearchCategoryEnum::ProductionRate, GameState::MappingView, "production taxes "},
                  {ResearchCategoryEnum::BuildingBuff, GameState::BaseView, "base "},
                  {ResearchCategoryEnum::CardDealerDrawCost, GameState::CardDealerView, "dealer "},
                  {ResearchCategoryEnum::CardDealerDrawCost, GameState::BaseView, ""},
