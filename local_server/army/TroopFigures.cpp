@@ -1,5 +1,4 @@
 #include "army/TroopFigures.h"
-#include "world/Catalogue.h"
 #include "world/Figures.h"
 
 #include <algorithm>
@@ -20,7 +19,7 @@ struct TroopKind {
     std::vector<DamageClassTypeEnum> Classes;
     double DamageDelay;
     float AoERange, DoTSpeed, DoTLength, Freeze;
-    int32_t StepsForward; // the chance that a shooter goes nearer than it must
+    int32_t StepsForward; // once in so many chances a shooter goes nearer than it must: at 1 it hardly shoots
     bool Flies;
 };
 
@@ -34,7 +33,7 @@ struct SpellKind {
     uint32_t Space;
     double Radius, Seconds, Health, Power;
     BuffOperatorEnum Operator;
-    uint32_t Hammers, Wood; // to craft one
+    std::vector<std::pair<ItemTypeEnum, uint32_t>> Needs; // to craft one
 };
 
 const std::vector<SpellKind>& SpellKinds() {
@@ -145,8 +144,7 @@ SpellLevelStatProto SpellStatsOf(SpellTypeEnum type, uint32_t level) {
     stats.AoEOperator = u32(kind->Operator);
     stats.CardsRequired = 4 * level;
     stats.UpgradeCost = {{u32(ItemTypeEnum::Rune), i32(5 * level), 0}};
-    stats.CraftItemCost = {ItemsOf(ItemTypeEnum::CrystalHammer, kind->Hammers),
-                           ItemsOf(ItemTypeEnum::FireWood, kind->Wood)};
+    for (const auto& [item, count] : kind->Needs) stats.CraftItemCost.push_back(ItemsOf(item, count));
     return stats;
 }
 

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "world/Saved.h"
+#include "world/Catalogue.h"
 
 #include <vector>
 
-// What troops and spells cost, last and can do. The battles of content/battles have the same figures.
+// What troops and spells cost, last and can do.
 namespace LocalServer {
 
-constexpr uint32_t HighestTroopLevel = 10;
+constexpr uint32_t HighestTroopLevel = TroopLevelCap(HighestLevel);
 constexpr uint32_t MostBarracks = 4; // that make training quicker
 
 // Those that players train, in the order in which the great hall brings their cards.

@@ -143,7 +143,7 @@ void Activate(Call& call, ParcelBuildingProto& building) {
 // A fire that burns already burns on for longer.
 void AddFuel(ParcelBuildingProto& bonfire, TimeSpan burning, DateTime now) {
     if (bonfire.SpecialDefenseEndAt <= now) bonfire.SpecialDefenseStartAt = bonfire.SpecialDefenseEndAt = now;
-    bonfire.SpecialDefenseEndAt = std::min(bonfire.SpecialDefenseEndAt + burning, now + MostFuel);
+    bonfire.SpecialDefenseEndAt += burning;
 }
 
 void EnableDefense(Call& call, ParcelBuildingProto& building) {

@@ -90,7 +90,7 @@ void Recommend(Call& call, EmpireRecommendationsRetrieveProtoResponse& response)
     for (const SavedEmpire& empire : call.Game.Empires())
         response.RecommendedEmpires.push_back(Listed(call, empire));
     EmpireSettingsProto settings;
-    settings.MinGhLevelRequired = 1;
+    settings.MinGhLevelRequired = i32(GreatHallLevelForEmpires());
     settings.MaxGhLevelRequired = i32(HighestLevel);
     settings.MaxCrownCountRequired = 1000;
     settings.CrownCountIncrementer = 50;
@@ -332,7 +332,7 @@ EmpireProto Shown(const Call& call, SavedEmpire& empire) {
     shown.Name = empire.Name;
     shown.EmpireFlagId = empire.FlagId;
     shown.InviteType = empire.InviteType;
-    shown.GhLevelRequired = empire.GhLevelRequired;
+    shown.GhLevelRequired = std::max(empire.GhLevelRequired, GreatHallLevelForEmpires());
     shown.CrownCountRequired = empire.CrownCountRequired;
     shown.MemberCapacity = i32(CapacityOf(empire));
     shown.RegionState = "Westmark";

@@ -157,7 +157,7 @@ void GiveTroops(Call& call, SummoningTreeDonationProtoResponse& response) {
                 std::ranges::find(call.Player.AvailableTroops, u32(type), &BarrackUnitProto::UnitType);
             if (troop == call.Player.AvailableTroops.end())
                 throw Refusal(ErrorTypeEnum::InvalidRequestException);
-            troops.push_back({troop->Id, u32(type), 1});
+            troops.push_back({troop->Id, u32(type), std::max(LevelOf(call.Player, u32(type)), 1u)});
             call.Player.AvailableTroops.erase(troop);
         }
     if (SpaceOf(troops) > RequestedSpace) throw Refusal(ErrorTypeEnum::InvalidRequestException);

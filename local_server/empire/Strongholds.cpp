@@ -335,6 +335,9 @@ std::optional<EventDetailsProto> WarOf(World& world, const SavedEmpire& empire, 
         war.OpponentLastBattleEndAt = war.OpponentBattleReplays.back().BattleEndAt;
     if (SumOf(own) != SumOf(other))
         war.LeadingEmpireId = SumOf(own) > SumOf(other) ? own.EmpireId : other.EmpireId;
+    else if (SumOf(own) == float(own.Strongholds.size())) // both have destroyed all: the faster one leads
+        war.LeadingEmpireId =
+            war.EmpireLastBattleEndAt < war.OpponentLastBattleEndAt ? own.EmpireId : other.EmpireId;
     war.IsPrizeClaimable = saved->EndsAt <= world.Now() && MayTakePart(empire, player, saved->StartedAt);
     const auto& figures = FiguresOfEvents().War;
     war.EventPrizes[0].Set(1, CrateOf(figures.Losers));

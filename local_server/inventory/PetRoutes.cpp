@@ -58,14 +58,14 @@ void FeedPet(Call& call, FeedPetProtoResponse&) {
     for (const InventoryItemProto& part : food) call.Pet().ItemsFed[part.ItemType] += i32(part.Count);
 }
 
-// A lair has room for a pet of twice its own level.
+// A lair has room for a pet one level above its own.
 void UpgradePet(Call& call, UpgradePetProtoResponse&) {
     InventoryItemProto& pet = call.Pet();
     if (pet.CurrentLevel >= HighestTroopLevel) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     const TroopUnitProto next = PetStatsOf(pet.CurrentLevel + 1);
     for (const ParcelBuildingProto& building : call.Player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Lair) &&
-            next.Level > 2 * building.BuildingLevel)
+            next.Level > building.BuildingLevel + 1)
             throw Refusal(ErrorTypeEnum::LairAtInsufficientLevelForPetUpgradeException);
     for (const InventoryItemProto& part : next.UnlockItemCost)
         if (pet.ItemsFed[part.ItemType] < i32(part.Count))

@@ -136,10 +136,11 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.OutpostGhLevelRequired = GreatHallLevelForOutposts;
     response.GenerateTokensAdRewardRespawnsAt = player.TokenAdAt;
     FillOutposts(call, response.PlayerOutposts);
-    response.EmpireGhLevelRequired = GreatHallLevelForEmpires();
     response.AvailableEmpireBanners = FlagsOfEmpires();
     if (const SavedEmpire* empire = EmpireInRecordOf(call.Game, player)) response.EmpireId = empire->Id;
     response.IsEmpireChatViewable = EmpireOf(call.Game, player) != nullptr;
+    // Members find the way to their empire at any level.
+    response.EmpireGhLevelRequired = response.IsEmpireChatViewable ? 1 : GreatHallLevelForEmpires();
     response.Friends = player.Friends;
     response.ResearchStats = player.Researches;
     for (const ResourceBoostItemProto& boost : player.Boosts)

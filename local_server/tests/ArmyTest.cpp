@@ -1,4 +1,5 @@
 #include "army/Army.h"
+#include "army/TroopFigures.h"
 #include "tests/ClientOnServer.h"
 
 #include "api/records/army/Army.h"
@@ -70,6 +71,17 @@ TEST_F(ArmyTest, CountsEquippedSpellsOnce) {
     EXPECT_FALSE(ItemOf(Player, ItemTypeEnum::FreezeSpell).IsEquipped);
     Spells.UnequipSpell(SpellTypeEnum::HealSpell);
     EXPECT_EQ(Size(), size + 100);
+}
+
+TEST(SpellFigures, EpicPotionsDoMoreThanPlainOnes) {
+    using enum SpellTypeEnum;
+    for (const auto& [plainType, epicType] :
+         {std::pair(HealSpell, MegaHealSpell), {FreezeSpell, MegaFreezeSpell}}) {
+        const SpellLevelStatProto plain = SpellStatsOf(plainType, 1), epic = SpellStatsOf(epicType, 1);
+        EXPECT_EQ(epic.AoEOperator, plain.AoEOperator);
+        EXPECT_GE(epic.AoEHealth, plain.AoEHealth);
+        EXPECT_GT(epic.AoEDuration, plain.AoEDuration);
+    }
 }
 
 TEST_F(ArmyTest, RecallsTheFallenOnce) {

@@ -1,10 +1,12 @@
 #include "army/Battles.h"
 #include "army/Opponents.h"
+#include "army/TroopFigures.h"
 #include "empire/EmpireEvents.h"
 #include "empire/Empires.h"
 #include "tests/ClientOnServer.h"
 
 #include "battle/BattleFactory.h"
+#include "battle/BattleInputConversions.h"
 #include "protocol/messages/Empire.h"
 
 namespace LocalServer {
@@ -69,6 +71,25 @@ TEST_F(BattleTest, PaysForWhatItHasFoughtItselfAndOnlyOnce) {
               i32(verdict.BattleOutcome - u32(BattleOutcome::Defeat)));
     EXPECT_EQ(ErrorTypeEnum(Create().ErrorType),
               ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException);
+}
+
+TEST_F(BattleTest, EveryTroopComesToBlows) {
+    using namespace Palvo::Battle;
+    std::vector<ParcelBuildingProto>& base = Game.FindBase("base-4")->Buildings;
+    std::erase_if(
+        base, [](const auto& each) { return each.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Wall); });
+    for (ParcelBuildingProto& one : base) one.LevelAvailableAt = DateTime::MaxValue(); // none shoots
+    for (const TroopTypeEnum type : PlayersTroops()) {
+        if (type == TroopTypeEnum::Ram) continue; // it goes for walls
+        Player.AvailableTroops = {{u32(type), {}, {}, "one"}};
+        ASSERT_TRUE(Create().Success);
+        const auto fight = BattleFactory::CreateBattle(
+            To<BattleInput>(To<BattleInputData>(*Fight().ClientBattleInput)), Game.Now());
+        while (fight->BattleState() != BattleState::Finished) fight->Tick(1);
+        EXPECT_TRUE(std::ranges::any_of(fight->BattleBuildings(), [](const auto& building) {
+            return !building->IsAlive();
+        })) << ToString(type);
+    }
 }
 
 TEST_F(BattleTest, CountsThoughATroopLearnsMoreMeanwhile) {

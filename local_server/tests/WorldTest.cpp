@@ -241,7 +241,7 @@ TEST_F(WorldTest, GivesObjectivesThatThePlayerCanReach) {
 TEST_F(WorldTest, IntroducesOutpostsAndEmpiresWithTheGreatHallThatAllowsThem) {
     SavedPlayer& player = Game.Players()[0];
     ParcelBuildingProto& hall = player.Buildings.at(0);
-    for (const u32 level : {2u, 3u}) {
+    for (const u32 level : {2u, 3u, 4u}) {
         player.Badges.clear();
         hall.BuildingLevel = level - 1;
         hall.LevelAvailableAt = Now;
@@ -250,9 +250,10 @@ TEST_F(WorldTest, IntroducesOutpostsAndEmpiresWithTheGreatHallThatAllowsThem) {
         ASSERT_TRUE(Ask<ParcelBuildingUpdateProtoResponse>(
                         "PUT", "api/player/base/building/" + hall.BuildingId.value_or(""), upgrade)
                         .Success);
-        for (const AlertTypeEnum news :
-             {AlertTypeEnum::BuildOutpostsMiniTutorial, AlertTypeEnum::JoinEmpiresMiniTutorial})
-            EXPECT_EQ(std::ranges::count(player.Badges, u32(news), &AlertIconProto::AlertType), level == 3);
+        for (const auto& [news, needed] : {std::pair(AlertTypeEnum::BuildOutpostsMiniTutorial, 3u),
+                                           {AlertTypeEnum::JoinEmpiresMiniTutorial, 4u}})
+            EXPECT_EQ(std::ranges::count(player.Badges, u32(news), &AlertIconProto::AlertType),
+                      level == needed);
     }
 }
 
@@ -383,6 +384,17 @@ TEST_F(WorldTest, WhatCannotBeSavedHasNotHappened) {
     EXPECT_EQ(AmountOf(World(folder, [this] { return Now; }).Players()[0], ItemTypeEnum::Gold), before - 100);
 }
 
+TEST_F(WorldTest, OldWorldsGetNewCharms) {
+    const Palvo::OwnFolder own;
+    World old(own / "old", [this] { return Now; });
+    old.Players()[0].Researches.resize(1);
+    old.Players()[0].Researches[0].AvailableAt = Now;
+    old.Save();
+    const auto researches = World(own / "old", [this] { return Now; }).Players()[0].Researches;
+    EXPECT_EQ(researches.size(), AllResearches().size());
+    EXPECT_EQ(researches[0].AvailableAt, Now);
+}
+
 TEST_F(WorldTest, TradesAndCraftsWithWhatThePlayerHas) {
     for (int day = 0; day < 3; ++day) { // a trade is known by what goes in and what comes out
         std::map<std::pair<u32, u32>, double> rates;
@@ -417,6 +429,7 @@ TEST_F(WorldTest, TradesAndCraftsWithWhatThePlayerHas) {
         Ask<ApplyExchangeProtoResponse>("PUT", "api/player/inventory/resourceExchange", trade).Success);
     EXPECT_EQ(AmountOf(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold), 12'000);
 
+    ItemOf(*Game.FindPlayer("player-1"), ItemTypeEnum::MysticShroom).Count = 12;
     CraftInventoryItemProtoRequest craft;
     craft.ItemType = u32(ItemTypeEnum::HealSpell);
     craft.ItemCount = 6;

@@ -146,7 +146,7 @@ void AddFigures(const BuildingKind& kind, ParcelBuildingProto& building) {
         building.RequiredItems.Set(i, MaterialsFor(kind, i));
         building.ActivationCost.Set(i, ActivationCostOf(kind));
         if (kind.Range) {
-            building.DefenseDamageValue.Set(i, 10 + 6 * i);
+            building.DefenseDamageValue.Set(i, u32(kind.Damage * (1 + 0.375 * (i - 1))));
             building.DefenseDamageFrequency.Set(i, TimeSpan::FromSeconds(1.2));
             building.DefenseDamageDelay.Set(i, kind.DamageDelay);
             building.DefenseTargetRange.Set(i, kind.Range);

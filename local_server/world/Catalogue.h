@@ -22,6 +22,7 @@ struct BuildingKind {
     std::pair<ItemTypeEnum, i32> Wakes; // it is of no use until the player has paid this
     // Of what shoots, in cells of the battle, four of which span one of the base.
     double Range, SplashRadius, InnerRadius;
+    uint32_t Damage;    // of a shot, at the first level
     double DamageDelay; // seconds that a shot flies
 };
 
@@ -50,7 +51,6 @@ const TimeSpan FuelOfAnAd = TimeSpan::FromHours(2);
 const TimeSpan TaxBoostOfAnAd = TimeSpan::FromHours(4);
 constexpr double BonusOfAnAd = 0.5; // on the tokens of an exchange
 constexpr int32_t TokensOfAnAd = 5;
-const TimeSpan MostFuel = TimeSpan::FromHours(48);
 
 constexpr uint32_t TroopLevelCap(uint32_t trainingGround) { return trainingGround + 1; }
 

@@ -141,10 +141,13 @@ bool World::Load() {
 // The catalogue may have changed since the world was saved.
 void World::Complete() {
     for (SavedPlayer& player : _saved.Players) {
-        for (const ResearchStatProto& research : AllResearches())
-            for (ResearchStatProto& saved : player.Researches)
-                if (saved.ResearchType == research.ResearchType)
-                    saved.ResearchCategory = research.ResearchCategory;
+        const auto known = std::exchange(player.Researches, AllResearches());
+        for (ResearchStatProto& research : player.Researches)
+            for (const ResearchStatProto& saved : known)
+                if (saved.ResearchType == research.ResearchType) {
+                    research.StartedAt = saved.StartedAt;
+                    research.AvailableAt = saved.AvailableAt;
+                }
         for (InboxItemProto& mail : player.Inbox) // a battle that is gone cannot be watched
             if (mail.BattleData &&
                 !std::ranges::count(_saved.Battles, mail.BattleData->BattleId.value_or(""), &SavedBattle::Id))

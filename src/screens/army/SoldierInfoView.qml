@@ -4,6 +4,8 @@ View {
     id: view
 
     readonly property bool withNext: vm.ShowUpgrade && vm.HasNextLevel
+    // Who fights hand to hand looks for nothing else once all of these have fallen.
+    readonly property bool onlyHunts: vm.RangeType === 0 && vm.FavoriteTargetText !== "Nearest"
 
     Sheet {
         title: Theme.named(view.vm.SoldierName)
@@ -124,7 +126,7 @@ View {
                     InfoFact { icon: "hourglass"; tint: Theme.idle; name: "Training"; text: view.vm.RecruitmentTimeText }
                     InfoFact { icon: "meeple-group"; tint: Theme.wood; name: "Army space"; text: view.vm.HousingSpace }
                     InfoFact { by: "DamageClassTypeEnumToDamageTypeSprite"; value: view.vm.DamageClassType; name: "Damage"; text: view.vm.TargetTypeText }
-                    InfoFact { icon: "bullseye"; tint: Theme.map; name: "Favorite target"; text: view.vm.FavoriteTargetText }
+                    InfoFact { icon: "bullseye"; tint: Theme.map; name: view.onlyHunts ? "Goes only for" : "Favorite target"; text: view.vm.FavoriteTargetText }
                     InfoFact { icon: "running-shoe"; tint: Theme.go; name: "Movement"; text: view.vm.TroopSpeedText }
                     InfoFact { icon: "fist"; tint: Theme.build; name: "Attack"; text: view.vm.AttackSpeedText }
                     InfoFact { by: "SoldierRangeTypeEnumToSprite"; value: view.vm.RangeType; name: "Fights"; text: view.vm.RangeTypeText }

@@ -38,6 +38,8 @@ View {
             Item { // the chest's tiers, over how far it is filled
                 id: chest
 
+                readonly property bool isFull: view.vm.ReachedTier > 0 && view.vm.TotalDonationAmount >= view.vm.MaxDonationAmount
+
                 visible: view.vm.IsLive || view.vm.IsOver
                 width: parent.width
                 height: 126
@@ -94,7 +96,7 @@ View {
                 visible: chest.visible
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                text: view.vm.IsOver ? Texts.of("EmpireEvent.RewardEarned", [view.vm.ReachedTier])
+                text: view.vm.IsOver || chest.isFull ? Texts.of("EmpireEvent.RewardEarned", [view.vm.ReachedTier])
                     : Texts.of(view.vm.ReachedTier > 0 ? "Events.Subtext2" : "Events.Subtext2.ZeroTier", [view.vm.ReachedTier])
             }
             CalmTitle {

@@ -23,7 +23,7 @@ View {
                 value: view.vm.MaxArmySpace > 0 ? view.vm.DonatedArmySpace / view.vm.MaxArmySpace : 0
             }
         }
-        GameText { strong: true; text: "You send" }
+        GameText { strong: true; text: "You give away" }
         Item {
             width: parent.width
             height: Math.max(76, chosen.height)

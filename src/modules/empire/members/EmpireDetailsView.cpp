@@ -222,7 +222,7 @@ void EmpireDetailsView::ShowPending() {
     }
     EmpireInvitedMembers().Set(std::move(invited));
     EmpireRequestingMembers().Set(std::move(asking));
-    if (showsAsking && EmpireRequestingMembers().Count() == 0) DismissPendingAlerts();
+    if (IsMember(_empire->PlayerRank()) && EmpireRequestingMembers().Count() == 0) DismissPendingAlerts();
     SetShowPendingTab(showsInvited || showsAsking);
     if (!GetShowPendingTab()) OnMembersTabPressed();
 }

@@ -133,7 +133,7 @@ View {
 
                         Fact { icon: "crown"; tint: Theme.gold; text: Adapters.IntToNumberString(view.vm.TotalCrowns) + " crowns" }
                         Fact { icon: "world"; tint: Theme.map; text: view.vm.Region }
-                        Fact { icon: "castle"; tint: Theme.stone; text: view.vm.MinimumGreatHallLevel > 0 ? "Great Hall " + view.vm.MinimumGreatHallLevel + " or higher" : "" }
+                        Fact { icon: "castle"; tint: Theme.stone; text: view.vm.MinimumGreatHallLevel > 0 ? "From Great Hall " + view.vm.MinimumGreatHallLevel : "" }
                         Fact { icon: "entry-door"; tint: Theme.go; text: view.vm.EmpireInviteType > 0 ? Texts.of("Empire.CreateInviteTypeEntries." + view.vm.EmpireInviteType) : "" }
                     }
                 }

@@ -5,7 +5,7 @@ View {
 
     Sheet {
         title: "Scorch Tower"
-        subtitle: view.vm.IsActive ? "The fire keeps your base safe" : "The fire is out"
+        subtitle: view.vm.IsActive ? "The fire thaws your defenses" : "The fire is out"
         by: "ParcelBuildingTypeToOwnSprite"
         value: 23
         tint: view.vm.IsActive ? Theme.battle : Theme.idle

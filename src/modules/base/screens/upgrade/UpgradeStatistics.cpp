@@ -140,7 +140,7 @@ void UpgradeStatistics::SetSentryDetails(const ParcelBuilding& building, uint32_
     details->SetSentryCount(count);
     details->SetSentryCountString(before == count ? QString::number(count)
                                                   : QString("%1 +%2").arg(before).arg(count - before));
-    details->SetRange(int(At(building.DefenseTargetRange, level)));
+    details->SetRange(int(At(building.DefenseTargetRange, level)) / 4); // a tile is four cells wide
     OwnedRows<SentryDetailsViewModel>::List rows;
     rows.push_back(std::move(details));
     _screen.SentryDetailsList().Set(std::move(rows));
