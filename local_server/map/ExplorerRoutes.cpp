@@ -35,8 +35,10 @@ SavedExplorer& ExplorerOf(const Call& call) {
     return *call.Player.Explorer;
 }
 
-bool IsHelping(const Call& call, const SavedExplorer& explorer) {
-    return explorer.JoinedAt && explorer.VisitorLeavesAt > call.Now;
+// Feathers that are found meanwhile count, also before the player has heard him out.
+bool IsVisiting(const Call& call, const SavedExplorer& explorer) {
+    return explorer.VisitorLeavesAt > call.Now &&
+           explorer.VisitorLeavesAt - TimeSpan::FromDays(Visits.Days) <= call.Now;
 }
 
 bool IsSeasonal(Entity crate) {
@@ -60,8 +62,8 @@ EventItemProto VisitorOf(const Call& call) {
         event.DonationChestTiers.Set(tier, feathers);
         map<u32, optional<PrizeCrateItemProto>> prizes;
         u32 prize = 1;
-        for (const ItemTypeEnum type : {ItemTypeEnum::SpeedupTimerCommon, ItemTypeEnum::SpeedupTimerRare,
-                                        ItemTypeEnum::CrystalHammer}) {
+        for (const ItemTypeEnum type :
+             {ItemTypeEnum::SpeedupTimerRare, ItemTypeEnum::TrainingScroll, ItemTypeEnum::CrystalHammer}) {
             PrizeCrateItemProto crate;
             crate.Items = {ItemsOf(type, 1 + 2 * tier)};
             prizes.Set(prize++, crate);
@@ -151,7 +153,7 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
             response.UpdatedEvents = {ContestOf(call.Game, call.Player)};
         }
     } else {
-        if (Entity(thing->Type) == Entity::MagicalClock && IsHelping(call, explorer)) {
+        if (Entity(thing->Type) == Entity::MagicalClock && IsVisiting(call, explorer)) {
             ++explorer.Feathers;
             response.UpdatedEvents = {VisitorOf(call)};
         }

@@ -96,6 +96,14 @@ void Donate(Call& call, OutpostTokenDonationProtoResponse& response) {
     response.OutpostSlotId = slot;
 }
 
+// One for each outpost of their own whose loot is still to be taken.
+void UpdateBadges(Call& call) {
+    RemoveBadges(call.Player, {AlertTypeEnum::OutpostCompleted});
+    for (const auto& [slot, id] : call.Player.OutpostSlots)
+        if (const auto [tile, outpost] = Find(call.Game, id); outpost && outpost->OwnerId == call.Player.Id)
+            AddBadge(call.Player, AlertTypeEnum::OutpostCompleted, outpost->ExpiresAt.value_or(call.Now));
+}
+
 void Collect(Call& call, OutpostLootCollectProtoResponse& response) {
     const auto [tile, outpost] = OutpostIn(call);
     const u32 slot = SlotOf(call.Player, outpost->Id);
@@ -105,6 +113,7 @@ void Collect(Call& call, OutpostLootCollectProtoResponse& response) {
     response.OutpostLoot = LootOf(*outpost, TokensIn(*outpost));
     Unpack(call.Player, *response.OutpostLoot, Give);
     call.Player.OutpostSlots.Remove(slot);
+    UpdateBadges(call);
     TileAt(call.Game, tile->X, tile->Y); // it goes with the last who held it
 }
 

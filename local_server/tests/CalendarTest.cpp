@@ -87,6 +87,24 @@ TEST_F(CalendarTest, TheVisitorComesAgainAndLeavesThePrizeThatNobodyTook) {
     EXPECT_EQ(opened.CollectedLoot->Items.at(0).Count, 3u);
 }
 
+TEST_F(CalendarTest, FeathersCountWhileTheVisitorIsThere) {
+    const auto pickUpFeathers = [this] {
+        SavedTile& tile = TileAt(Game, Player.TileX, Player.TileY);
+        const std::string place = std::to_string(tile.X) + "," + std::to_string(tile.Y);
+        for (const SavedThing& thing : std::vector<SavedThing>(tile.Things))
+            if (thing.Type == u32(TileEntityTypeEnum::MagicalClock))
+                EXPECT_TRUE(Ask<CollectResourceProtoResponse>("PUT", "api/tile/" + place + "/parcel/" +
+                                                                         std::to_string(thing.ParcelId) +
+                                                                         "/item/" + thing.Id)
+                                .Success);
+        return Find(EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER).PlayerContributionAmount;
+    };
+    EXPECT_EQ(pickUpFeathers(), 1); // though the player has not heard him out
+    ComeBackOn(5.5);
+    EXPECT_EQ(Find(EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER).StartAt, FirstDay + TimeSpan::FromDays(6));
+    EXPECT_EQ(pickUpFeathers(), 0);
+}
+
 TEST_F(CalendarTest, AQuestPaysOnceForWhatThePlayerHasPickedUpSince) {
     const auto pickUp = [this](int things) {
         Time.Utc += TimeSpan::FromMinutes(2);

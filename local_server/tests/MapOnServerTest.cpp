@@ -1,4 +1,5 @@
 #include "map/Inhabitants.h"
+#include "social/Friends.h"
 #include "tests/ClientOnServer.h"
 #include "town/VectorTileWriter.h"
 
@@ -168,6 +169,9 @@ TEST_F(MapOnServerTest, AnOutpostTakesTokensUntilItEndsAndThenRewardsWhoHelped) 
     EXPECT_EQ(donate(2), "done");
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Token), tokens - 2);
     EXPECT_THAT(collect(), testing::HasSubstr("NotCompleted"));
+    SavedThing& own = *FindThing(TileAt(Game, Player.TileX, Player.TileY), outpost->EntityId);
+    own.OwnerId = Player.Id;
+    AddBadge(Player, AlertTypeEnum::OutpostCompleted, *own.ExpiresAt);
 
     Time.Utc += TimeSpan::FromDays(3);
     EXPECT_THAT(donate(1), testing::HasSubstr("Expired"));
@@ -175,6 +179,8 @@ TEST_F(MapOnServerTest, AnOutpostTakesTokensUntilItEndsAndThenRewardsWhoHelped) 
     EXPECT_EQ(collect(), "done");
     EXPECT_GT(AmountOf(Player, ItemTypeEnum::Gold), gold);
     EXPECT_TRUE(Player.OutpostSlots.IsEmpty());
+    const u32 badge = u32(AlertTypeEnum::OutpostCompleted);
+    EXPECT_TRUE(std::ranges::find(Player.Badges, badge, &AlertIconProto::AlertType)->ActiveAt.empty());
     EXPECT_NE(collect(), "done");
 }
 

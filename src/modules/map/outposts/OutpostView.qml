@@ -68,7 +68,7 @@ View {
             GameText {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                text: view.vm.IsLoading ? "Looking for the outpost…" : view.vm.IsPlayers ? "Plant a flag where you stand, give it tokens, and friends will help you fill its chests."
+                text: view.vm.IsLoading ? "Looking for the outpost…" : view.vm.IsPlayers ? "Plant a flag near you, give it tokens, and friends will help you fill its chests."
                                                                                         : "This outpost is gone."
             }
             SlabButton {

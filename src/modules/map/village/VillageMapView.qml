@@ -4,7 +4,7 @@ View {
     id: view
 
     readonly property bool isHeld: vm.Enemy.IsActive || vm.Owned.IsActive
-    readonly property string kind: vm.Owned.IsActive ? "Owned" : vm.Enemy.IsActive ? "Enemy"
+    readonly property string kind: vm.Owned.IsActive ? (vm.IsImperialVillageUnlocked ? "Owned" : "OwnedEarly") : vm.Enemy.IsActive ? "Enemy"
                                  : !vm.Neutral.IsActive ? "Unclaimed" : vm.Neutral.IsGreatHallLevel4 ? "Neutral" : "TooEarly"
 
     Countdown { id: end; vm: view.vm; running: view.isShown && view.isHeld }
