@@ -99,7 +99,8 @@ void AddContentRoutes(Router& router, Faults& faults, const ContentSettings& set
               [settings](const Request&) { return BundleManifest(settings.BundleVersion); });
     router.On("GET", "content/{page}.html",
               [](const Request& request) { return Page(request.Capture("page")); });
-    for (const std::string page : {"getting-started", "use-spells", "what-is-an-empire", "seasonal-contest"})
+    for (const std::string page :
+         {"getting-started", "use-spells", "what-is-an-empire", "seasonal-contest", "store"})
         router.On("GET", page, [page](const Request&) { return Page(page); });
     for (const char* method : {"GET", "HEAD"})
         router.On(method, "content/{version}/{platform}-{name}.bundle",

@@ -6,6 +6,7 @@
 
 #include "core/Base64.h"
 
+#include <cmath>
 #include <memory>
 
 namespace LocalServer {
@@ -28,7 +29,7 @@ bool IsForTrade(AdTypeEnum kind) {
 // A boost counts from when the ad was asked for, and so does the wait for the next tokens.
 void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now, DateTime askedForAt) {
     if (kind == AdTypeEnum::BoostTokenCollection && !player.LastExchangeId.empty()) {
-        GiveAll(player, ItemTypeEnum::Token, i32(player.LastExchangeTokens * BonusOfAnAd));
+        GiveAll(player, ItemTypeEnum::Token, i32(std::ceil(player.LastExchangeTokens * BonusOfAnAd)));
         player.LastExchangeId.clear(); // once
     }
     if (IsForTrade(kind)) RewardTrade(player);

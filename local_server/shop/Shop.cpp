@@ -21,6 +21,7 @@ using Item = ItemTypeEnum;
 using Offer = InAppPurchaseTypeEnum;
 
 constexpr size_t DealsAtATime = 5;
+const TimeSpan LifeOfDeals = TimeSpan::FromHours(2);
 constexpr u32 FirstExtra = 1000; // the number of the first offer that is there for a trial only
 
 struct Ware {
@@ -68,12 +69,12 @@ std::span<const Ware> DealsOf(const SavedShop& shop) {
     return deals.subspan(DealsAtATime * (shop.Resets % (deals.size() / DealsAtATime)), DealsAtATime);
 }
 
-// With the deals of today.
+// With the deals that are on.
 SavedShop& ShopToday(const Call& call) {
     SavedShop& shop = ShopOf(call.Player);
     if (shop.DealsEndAt > call.Now) return shop;
     if (shop.DealsEndAt > DateTime()) ++shop.Resets;
-    shop.DealsEndAt = EndOfDay(call.Game, call.Now);
+    shop.DealsEndAt = call.Now + LifeOfDeals;
     shop.BoughtAt.Clear();
     return shop;
 }

@@ -2,6 +2,7 @@
 #include "player/Rewards.h"
 #include "social/Notifications.h"
 
+#include "core/Uri.h"
 #include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
 
@@ -113,7 +114,8 @@ void RemoveFriend(Call& call, RemoveFriendProtoResponse&) {
 }
 
 void RetrieveReferral(Call& call, ReferralLinkRetrieveProtoResponse& response) {
-    response.ReferralLink = "https://veyra.example/join/" + call.Player.Id;
+    response.ReferralLink =
+        "https://veyra.example/main/referral?username=" + Palvo::EscapeUri(call.Player.NickName);
     response.ReferralTextId = "";
 }
 

@@ -42,6 +42,21 @@ TEST_F(EmpireEventsOnServerTest, AWarCountsEachAttackAndWhatItDestroys) {
                     war->Participants[0].BattleAttempts[1].ContributedDestructionPercentage);
 }
 
+TEST_F(EmpireEventsOnServerTest, WhoDestroysAllStrongholdsFirstWinsTheWar) {
+    Control(Player, {{"war", "600"}});
+    std::vector<SavedWarSide>& sides = Game.Empires()[0].War->Sides;
+    for (const size_t faster : {0, 1}) {
+        for (size_t i = 0; i < 2; ++i) {
+            for (SavedStronghold& stronghold : sides[i].Strongholds) stronghold.Destruction = 1;
+            SavedWarFight fight;
+            fight.PlayerId = Player.Id;
+            fight.EndedAt = Game.Now() + TimeSpan::FromMinutes(i == faster ? 1 : 2);
+            sides[i].Fights = {fight};
+        }
+        EXPECT_EQ(Event()->LeadingEmpireId, sides[faster].EmpireId);
+    }
+}
+
 TEST_F(EmpireEventsOnServerTest, AChestGivesEachMemberOnePrize) {
     Control(Player, {{"gather", "60"}});
     const auto empire = Services.Resolve<IEmpireService>().GetEmpire("empire-1").Value();

@@ -31,8 +31,8 @@ View {
 
             Medal {
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: 104
-                height: 104
+                width: Math.min(104, view.height - 516) // leaves room for the button
+                height: width
                 icon: "present"
                 tint: Theme.gold
             }

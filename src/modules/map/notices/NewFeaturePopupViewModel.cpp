@@ -22,7 +22,7 @@ std::vector<std::string> BuiltInTextsOf(NewFeatureTypeEnum feature) {
         "from "
         "your enemies' attacks to better counter them!\n\n"
         "New Features:\n"
-        "- Replays are now avilable to view from the inbox\n"
+        "- Replays are now available to view from the inbox\n"
         "- Invite friend with a referral link and receive a reward when they join Veyra!\n"
         "- Group selection and upgrading of walls\n\n"
         "Enhanced Content:\n"

@@ -41,7 +41,7 @@ void PreviewSkinViewModel::OnClosed() { _needs.ToggleBubbles.Fire(false); }
 void PreviewSkinViewModel::OnPurchaseButtonPressed() {
     if (IsFromShop()) return Leave(true);
     GetTextsOr(_needs.Texts, this, {"PreviewSkin.Shop.Title", "PreviewSkin.Shop.Message"},
-               {"Do you like it?", "Skins come with the shop's offers. Visit the shop?"})
+               {"Do you like it?", "Skins come with some of the shop's offers. Have a look?"})
         .Then(this,
               [this](const std::vector<std::string>& texts) {
                   return _needs.Dialogs.DisplayAlert(texts[0], texts[1], true, false);

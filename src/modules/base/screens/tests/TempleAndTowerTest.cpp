@@ -132,7 +132,7 @@ TEST_F(TempleAndTowerTest, ASkinIsTriedOn) {
     preview.SetStopPreviewIntent(SetSkinPreviewStopPreviewIntent::MatchmakingInterstitial);
     EXPECT_EQ(page.GetSkinTitle(), "Sky Island Skin");
     page.OnPurchaseButtonPressed();
-    EXPECT_EQ(Dialogs.LastMessage, "Skins come with the shop's offers. Visit the shop?");
+    EXPECT_EQ(Dialogs.LastMessage, "Skins come with some of the shop's offers. Have a look?");
     EXPECT_EQ(ViewFaults(page), "");
 }
 
