@@ -108,7 +108,7 @@ void Write(World& world, Kind kind, const SavedPlayer& from, const Arguments& wi
     const DateTime now = world.Now();
     switch (kind) {
     case Kind::PlayerBaseAttacked: {
-        BattleNotificationDataProto battle;
+        BattleInboxItemProto battle;
         battle.RaiderUserName = from.NickName;
         battle.RaiderAvatar = u32(from.Avatar);
         battle.RaidedAt = now;
@@ -116,15 +116,8 @@ void Write(World& world, Kind kind, const SavedPlayer& from, const Arguments& wi
         battle.ResourcesRaided = {{u32(ItemTypeEnum::Gold), 1200, 0}, {u32(ItemTypeEnum::Wood), 300, 0}};
         battle.RetaliationStreak = 2;
         battle.BattleVersion = Palvo::Battle::BattleEngine::Version().ToString();
-        news.BattleNotificationDataProto = battle;
-        mail.BattleData = BattleInboxItemProto{};
-        mail.BattleData->RaiderUserName = battle.RaiderUserName;
-        mail.BattleData->RaiderAvatar = battle.RaiderAvatar;
-        mail.BattleData->RaidedAt = now;
-        mail.BattleData->BattleOutcome = battle.BattleOutcome;
-        mail.BattleData->ResourcesRaided = battle.ResourcesRaided;
-        mail.BattleData->RetaliationStreak = battle.RetaliationStreak;
-        mail.BattleData->BattleVersion = battle.BattleVersion;
+        mail.BattleData = battle;
+        news.BattleNotificationDataProto = NewsOf(battle);
         return;
     }
     case Kind::NewFeature: {

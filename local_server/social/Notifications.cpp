@@ -88,8 +88,7 @@ bool HasNewsToAskFor(const SavedPlayer& player) {
     });
 }
 
-void TellOfAttack(World& world, SavedPlayer& defender, const InboxItemProto& letter) {
-    const BattleInboxItemProto& fight = *letter.BattleData;
+BattleNotificationDataProto NewsOf(const BattleInboxItemProto& fight) {
     BattleNotificationDataProto battle;
     battle.BattleId = fight.BattleId;
     battle.RaiderUserName = fight.RaiderUserName;
@@ -98,11 +97,16 @@ void TellOfAttack(World& world, SavedPlayer& defender, const InboxItemProto& let
     battle.BattleOutcome = fight.BattleOutcome;
     battle.ResourcesRaided = fight.ResourcesRaided;
     battle.DefenderCrownsGained = fight.DefenderCrownsGained;
+    battle.RetaliationStreak = fight.RetaliationStreak;
     battle.BattleVersion = fight.BattleVersion;
     battle.AttackerCrownPayout = fight.AttackerCrownPayout;
+    return battle;
+}
+
+void TellOfAttack(World& world, SavedPlayer& defender, const InboxItemProto& letter) {
     NotificationDataProto news;
     news.Identifier = letter.ItemId;
-    news.BattleNotificationDataProto = battle;
+    news.BattleNotificationDataProto = NewsOf(*letter.BattleData);
     Notify(world, defender, NotificationTypeEnum::PlayerBaseAttacked, news);
 }
 

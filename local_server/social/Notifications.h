@@ -13,6 +13,8 @@ void AddNotificationRoutes(PlayerRoutes& routes);
 void Notify(World& world, SavedPlayer& player, NotificationTypeEnum type, NotificationDataProto news);
 // Of some kinds no push tells: an answer says that there is news, and the player's game asks for it.
 bool HasNewsToAskFor(const SavedPlayer& player);
+// What a letter says of an attack, as news.
+BattleNotificationDataProto NewsOf(const BattleInboxItemProto& fight);
 // A letter tells of an attack on the player's base. The loot has changed hands already.
 void TellOfAttack(World& world, SavedPlayer& defender, const InboxItemProto& letter);
 

@@ -34,7 +34,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnExitButtonPressed()
     }
-    MouseArea { anchors.fill: parent; onWheel: wheel => wheel.accepted = true } // the world is still there, unseen
+    Cover {}
     SafeArea {
         id: safe
 

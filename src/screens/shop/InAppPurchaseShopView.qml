@@ -41,7 +41,7 @@ View {
         anchors.fill: parent
         color: Theme.paper
 
-        MouseArea { anchors.fill: parent; onWheel: wheel => wheel.accepted = true }
+        Cover {}
     }
     SafeArea {
         id: safe

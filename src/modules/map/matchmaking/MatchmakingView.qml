@@ -44,7 +44,7 @@ View {
         PauseAnimation { duration: 1000 }
         ScriptAction { script: clouds.gather() }
     }
-    MouseArea { anchors.fill: parent; onWheel: wheel => wheel.accepted = true } // the map is still there, unseen
+    Cover {}
     SafeArea {
         id: area
 
