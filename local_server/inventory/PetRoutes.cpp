@@ -6,7 +6,7 @@ namespace {
 void UnlockPet(Call& call, UnlockPetProtoResponse&) {
     if (ItemOf(call.Player, ItemTypeEnum::PetAlpha).Count > 0)
         throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    Spend(call.Player, PetStatsOf(1).UnlockItemCost, ErrorTypeEnum::InvalidRequestException);
+    Spend(call.Player, PetStatsOf(1).UnlockItemCost, ErrorTypeEnum::InsufficientFundsToUnlockPetException);
     ItemOf(call.Player, ItemTypeEnum::PetAlpha).Count = 1;
 }
 

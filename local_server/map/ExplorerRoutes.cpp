@@ -110,7 +110,7 @@ const Loot CrateContents[] = {
     {Entity::EpicLootCrate, 900, 600, 400, 3, {{ItemTypeEnum::Raider, 2}, {ItemTypeEnum::HealSpell, 1}}},
     {Entity::LegendaryLootCrate, 1500, 1000, 700, 10, {{ItemTypeEnum::Ram, 1}, {ItemTypeEnum::Raider, 3}}},
     {Entity::RuneLootCrate, 0, 0, 0, 25, {}},
-    {Entity::SeasonalCommonCrate, 300, 300, 0, 2, {{ItemTypeEnum::FireWood, 2}}},
+    {Entity::SeasonalCommonCrate, 300, 300, 0, 2, {{ItemTypeEnum::FireWood, 2}, {ItemTypeEnum::Kibble, 3}}},
     {Entity::SeasonalThanksgivingCrate, 0, 500, 0, 2, {{ItemTypeEnum::MysticShroom, 2}}},
     {Entity::SeasonalChristmasCrate, 0, 0, 500, 2, {{ItemTypeEnum::FrostPowder, 2}}},
     {Entity::RareShopCrate, 600, 400, 0, 5, {{ItemTypeEnum::Archer, 3}}},

@@ -127,6 +127,14 @@ TEST_F(MapOnServerTest, ChestsHoldMoreForWhoeverHasLearnedTheirCharms) {
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Wood) - wood, 165); // for one
 }
 
+TEST_F(MapOnServerTest, OneChestHoldsEnoughForThePetToCome) {
+    const auto all = On(Player.TileX, Player.TileY);
+    const InventoryItemProto food = PetStatsOf(1).UnlockItemCost.at(0);
+    const u32 had = ItemOf(Player, ItemTypeEnum(food.ItemType)).Count;
+    EXPECT_EQ(PickUp(**std::ranges::find(all, Entity::SeasonalCommonCrate, &MapEntity::BuildingType)), "done");
+    EXPECT_GE(ItemOf(Player, ItemTypeEnum(food.ItemType)).Count, had + food.Count);
+}
+
 TEST_F(MapOnServerTest, AVillageIsHeldForAWhileByWhoeverPays) {
     IVillageService& villages = Services.Resolve<IVillageService>();
     const auto all = On(Player.TileX, Player.TileY);
