@@ -7,7 +7,7 @@ View {
 
     Sheet {
         title: "Charmory"
-        subtitle: "Old charms for those who study"
+        subtitle: "The outlaw trader has the books"
         by: "ParcelBuildingTypeToOwnSprite"
         value: 22
         onClosed: view.vm.OnExitButtonPressed()
