@@ -28,11 +28,16 @@ void RetrieveInbox(Call& call, InboxRetrieveProtoResponse& response) {
     if (left > 0) response.ContinuationToken = std::to_string(left);
 }
 
-// A crate in the message is opened.
+// A crate in the message is opened, and runes that wait in it are paid.
 void RemoveFromInbox(Call& call, RemoveFromInboxProtoResponse& response) {
     const std::string id = call.From.Capture("item");
     const InboxItemProto mail = TakeMail(call.Player, id);
     const auto& prize = mail.SeasonalContestRewardData;
+    const auto& referral = mail.ReferralCompletedInboxItemProto;
+    if (referral && !referral->IsCollected) {
+        Give(call.Player, ItemTypeEnum::Rune, ReferralRunes);
+        response.UpdatedPlayerInventory = ResourcesOf(call.Player);
+    }
     const bool isCrate = mail.WelcomeBackGiftData || (prize && !prize->IsCashPrize) ||
                          mail.InboxItemType == u32(Kind::MerchantEventRewardRecieved);
     if (!isCrate) return;

@@ -231,6 +231,18 @@ TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
     }
 }
 
+TEST_F(InboxOnServerTest, WhoeverThrowsItAwayGetsTheRunesOfAFriend) {
+    IPlayerInventory& inventory = Services.Resolve<IPlayerInventory>();
+    Send("ReferralCompleted");
+    inventory.Setup();
+    Open();
+    const int32_t runes = AmountOf(Player, ItemTypeEnum::Rune);
+    Get<ReferralInboxEntryViewModel>().RemoveInboxItem();
+    Pass(2);
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes + 20);
+    EXPECT_EQ(inventory.GetResourceItem(ResourceItemTypeEnum::Rune).Value().ResourceValue, runes + 20);
+}
+
 // Or a full store would seem to take in what it has no room for.
 TEST_F(InboxOnServerTest, ACrateKnowsWhatThePlayerHadBefore) {
     Send("MerchantEventRewardRecieved", {{"runes", "25"}});
