@@ -15,6 +15,7 @@ StartupCard {
         width: parent.width
 
         Rectangle {
+            visible: button.width > 280 // or it would cover the label
             x: 14
             y: button.pressed ? 13 : 8
             width: 32

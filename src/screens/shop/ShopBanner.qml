@@ -119,16 +119,18 @@ Item {
             }
         }
         GameText {
+            readonly property bool isNarrow: width < 70 // times take two lines there
+
             x: words.x
             width: button.x - x - 8
             anchors.verticalCenter: button.verticalCenter
             strong: true
             opacity: 0.8
-            font.pixelSize: 14
+            font.pixelSize: isNarrow ? 12 : 14
             lineHeight: 0.8
-            maximumLineCount: 3
+            maximumLineCount: 5
             elide: Text.ElideRight
-            text: root.note
+            text: isNarrow ? root.note.replace(/\u00a0/g, " ") : root.note
         }
         SlabButton {
             id: button
