@@ -19,7 +19,7 @@ View {
         GameText {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
-            text: "You have " + Adapters.IntToNumberString(view.vm.ItemCount) + " " + Theme.named(view.vm.ItemName)
+            text: Theme.named(view.vm.ItemName) + ": " + Adapters.IntToNumberString(view.vm.ItemCount)
             strong: true
         }
         Row {

@@ -77,9 +77,10 @@ QtObject {
         const words = text.replace(/<[^>]*>/g, "");
         return words.length > 2 && words === words.toUpperCase() && words !== words.toLowerCase();
     }
-    // What the game writes in capitals, as a sentence; OK is written in one way.
+    // What the game writes in capitals, as sentences; OK is written in one way.
     function quiet(text) {
-        return shouts(text) ? text[0] + text.slice(1).toLowerCase() : text === "Ok" ? "OK" : text;
+        if (!shouts(text)) return text === "Ok" ? "OK" : text;
+        return text[0] + text.slice(1).toLowerCase().replace(/\. \w/g, start => start.toUpperCase());
     }
     // The same of a name: Eagle Temple, Greater Hall III.
     function named(text) {
