@@ -16,7 +16,7 @@ struct Dates {
 // The first time that is not over by then.
 Dates DatesOf(const World& world, const Rhythm& rhythm, DateTime then);
 // The days of the world turn half a day after the hour at which it began: nobody who comes back at the same
-// time is there when deals, goals and what lies around change.
+// time is there when trades, goals and what lies around change.
 i32 DayOf(const World& world, DateTime then); // from 0
 DateTime EndOfDay(const World& world, DateTime then);
 

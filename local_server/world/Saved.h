@@ -93,7 +93,7 @@ MESSAGE(SavedArmy,
 MESSAGE(SavedExplorer,
     FIELD(1, CollectedAt, list<date>)  // in the last minute
     FIELD(2, JoinedAt, optional<date>) // the visitor's event
-    FIELD(3, Feathers, i32)            // found for him since
+    FIELD(3, Feathers, i32)            // found during his visit
     FIELD(4, HasPrize, bool)
     FIELD(5, VisitorLeavesAt, date)
     FIELD(6, HolidayGifts, i32)) // that count for the contest of the season
