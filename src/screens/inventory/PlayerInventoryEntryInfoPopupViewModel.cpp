@@ -95,7 +95,8 @@ void PlayerInventoryEntryInfoPopupViewModel::BoostRadius() {
     _needs.Radius.IsBoosted()
         .Then(this,
               [this, refuse, here = _needs.Travel.Here()](bool isBoosted) -> Promise<> {
-                  if (isBoosted) return refuse(), Promise<>::Resolved();
+                  // It may be boosted by the one whose answer was lost.
+                  if (isBoosted && !_needs.Booster.Uses.HasAny()) return refuse(), Promise<>::Resolved();
                   return _needs.Booster.Use().Then(this, [this, here] {
                       if (!here.IsLeft()) _needs.Travel.ToMap();
                       Log::Trace("Applied player radius booster", "PlayerInventoryEntryInfoPopupViewModel");

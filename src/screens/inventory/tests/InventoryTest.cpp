@@ -2,6 +2,7 @@
 #include "api/contracts/IApiClientTile.h"
 #include "api/records/army/Army.h"
 #include "api/records/army/SpellLevelStat.h"
+#include "api/records/inventory/ResourceBoostItem.h"
 #include "api/records/map/MapBuildings.h"
 #include "api/records/player/Player.h"
 #include "core/Container.h"
@@ -199,7 +200,11 @@ TEST_F(InventoryTest, CardsLeadToFreeLandUnlessTheirTimeHasNotCome) {
 
     EXPECT_EQ(apply(ItemTypeEnum::PlayerRadiusBooster), std::nullopt);
     popup.OnApplyButtonPressed(); // two quick taps use one
+    Radius.SetPlayableRadiusBoost(std::make_shared<ResourceBoostItem>(
+        ResourceBoostItem{{}, In(10), 1.5, BuffOperatorEnum::Multiplier, ItemTypeEnum::PlayerRadiusBooster}));
+    popup.OnApplyButtonPressed(); // it works, though no answer has come yet
     EXPECT_EQ(Inventory.Applications, 1);
+    EXPECT_EQ(Dialogs.LastMessage, "");
     Inventory.Applied.Reject(
         ApiResponseException(ErrorTypeEnum::ApplyingRadiusBoosterWhileAlreadyActiveException));
     EXPECT_EQ(Dialogs.LastMessage, "Cannot apply another boost while one is active!");
