@@ -26,7 +26,7 @@ View {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             text: "Your citizens have paid while you were away."
-                + (view.vm.IsBoosted ? "" : " Boost, and they pay more for four hours. This gold then waits in your hall.")
+                + (view.vm.IsBoosted ? "" : " Boost, and they pay more for four hours. Then collect this gold in your hall.")
         }
         Row {
             width: parent.width
