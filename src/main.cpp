@@ -37,6 +37,7 @@
 #include <QDir>
 #include <QFile>
 #include <QGuiApplication>
+#include <QScreen>
 
 #include <clocale>
 #include <cstdio>
@@ -60,6 +61,15 @@ void InstallServices(Container& container, Scene&) {
     container.Bind<IInitializable>().To<AssetBundleTextProvider>();
 }
 
+// That of a phone, as far as the screen has room for it, for the window's frame, and for a panel, of which
+// not every desktop tells.
+QString UsualSize() {
+    constexpr QSize phone(540, 960), others(0, 80);
+    const QSize room = QGuiApplication::primaryScreen()->availableSize() - others;
+    const QSize size = phone.boundedTo(phone.scaled(room, Qt::KeepAspectRatio));
+    return QString("%1x%2").arg(size.width()).arg(size.height());
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
@@ -78,7 +88,7 @@ int main(int argc, char** argv) {
          {"screenshot", "Write a picture of the window and quit.", "file"},
          {"frames", "How many frames the game has been ready for the player before the picture.", "count",
           "60"},
-         {"size", "The size of the window.", "width>x<height", "540x960"},
+         {"size", "The size of the window.", "width>x<height", UsualSize()},
          {"script", "Play by the instructions in a file (see ClientScript.h).", "file"}});
     parser.process(application);
     const QStringList size = parser.value("size").split('x');
