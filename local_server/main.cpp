@@ -15,6 +15,7 @@
 #include <QCoreApplication>
 #include <QWebSocket>
 
+#include <clocale>
 #include <cmath>
 #include <cstdio>
 
@@ -144,6 +145,7 @@ int Serve(QCoreApplication& application) {
 
 int main(int argc, char** argv) {
     QCoreApplication application(argc, argv);
+    std::setlocale(LC_NUMERIC, "C"); // as the client does
     try {
         return Serve(application);
     } catch (const std::exception& error) {

@@ -10,6 +10,7 @@
 #   #! server OPTION...           the local server has these options
 #   #! size=540x960               of the window
 #   #! hour 12                    what the clock shows where the player lives
+#   #! language de_DE             the player's, in which some write decimals with a comma
 #   #! dense                      the screen has two dots for each pixel of the window, as phones do
 #   #! spends AMOUNT...           the server takes these payments in runes, and no other
 set -eu
@@ -27,6 +28,10 @@ ways() { [ -n "$way" ] || way=$1; }
 after() { (play "$@"); }
 server() { options+=("$@"); }
 hour() { export TZ=Home$(($(date -u +%-H) - $1)); }
+language() {
+    localedef -i "$1" -f UTF-8 "$work/$1.UTF-8"
+    export LOCPATH=$work LC_ALL=$1.UTF-8 2>/dev/null # this shell itself does not find it
+}
 dense() { export QT_SCALE_FACTOR=2; }
 spends() { payments=$*; }
 
