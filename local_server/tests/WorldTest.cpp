@@ -376,12 +376,20 @@ TEST_F(WorldTest, WhatCannotBeSavedHasNotHappened) {
         Give(kept.Players()[0], ItemTypeEnum::Gold, -100);
         kept.Save();
     };
-    std::filesystem::create_directory(file); // so that it cannot be written
+    std::filesystem::create_directory(file);        // so that it cannot be written
+    std::filesystem::remove(folder + "/world.bin"); // nor read, as when the disk is gone for a moment
     EXPECT_ANY_THROW(pay());
     EXPECT_EQ(gold(), before);
     std::filesystem::remove(file);
     pay();
     EXPECT_EQ(AmountOf(World(folder, [this] { return Now; }).Players()[0], ItemTypeEnum::Gold), before - 100);
+}
+
+TEST_F(WorldTest, NoNewWorldTakesThePlaceOfOneThatCannotBeRead) {
+    const Palvo::OwnFolder own;
+    std::filesystem::create_symlink("world.bin", own / "world.bin"); // leads nowhere, for root as well
+    EXPECT_ANY_THROW(World(own / "", [this] { return Now; }));
+    EXPECT_TRUE(std::filesystem::is_symlink(own / "world.bin"));
 }
 
 TEST_F(WorldTest, OldWorldsGetNewCharms) {

@@ -128,12 +128,19 @@ bool World::IsIn(const std::string& folder) { return std::filesystem::exists(fol
 
 bool World::Load() {
     std::ifstream file(_folder + "/world.bin", std::ios::binary);
-    const std::string saved(std::istreambuf_iterator<char>(file), {});
-    _saved = saved.empty() ? SavedWorld() : Serializer::Deserialize<SavedWorld>(saved);
+    // A new one would take its place.
+    if (!file && IsIn(_folder))
+        throw std::runtime_error("The kept world cannot be read: " + _folder + "/world.bin");
+    _savedLast.assign(std::istreambuf_iterator<char>(file), {});
+    return Restore();
+}
+
+bool World::Restore() {
+    _saved = _savedLast.empty() ? SavedWorld() : Serializer::Deserialize<SavedWorld>(_savedLast);
     if (_saved.FirstDay == DateTime()) // noon, for those who come back at this time of the day
         _saved.FirstDay = Now() - TimeSpan::FromHours(12);
     _saved.Players.reserve(mostPlayers); // they never move: whoever is being served holds on to some
-    if (saved.empty()) return false;
+    if (_savedLast.empty()) return false;
     Complete();
     return true;
 }
@@ -166,11 +173,13 @@ std::string World::NewId(const std::string& kind) { return kind + "-" + std::to_
 
 void World::Save() {
     if (!_folder.empty()) try {
-            Palvo::WriteWholeFile(_folder + "/world.bin", Serializer::Serialize(_saved));
+            std::string saved = Serializer::Serialize(_saved);
+            Palvo::WriteWholeFile(_folder + "/world.bin", saved);
+            _savedLast = std::move(saved);
         } catch (const std::exception&) {
             // What cannot be kept has not happened. Whoever is being served still holds on to it.
             _unsaved = std::exchange(_saved, {});
-            Load();
+            Restore();
             throw;
         }
     OnSaved();

@@ -62,13 +62,15 @@ public:
     SavedSession& SignIn(SavedPlayer& player);
 
 private:
-    bool Load(); // false if it has never been saved
+    bool Load();    // false if it has never been saved
+    bool Restore(); // the same, without its file, whose disk may be gone
     void MakeStartingWorld(const MapPlace& home);
     void Complete();
 
     std::string _folder;
     std::function<DateTime()> _clock;
     SavedWorld _saved, _unsaved;
+    std::string _savedLast;
 };
 
 bool IsResource(ItemTypeEnum type); // and no item of the bag
