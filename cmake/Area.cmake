@@ -127,14 +127,15 @@ function(compiled_views name)
     foreach(view ${views})
         get_filename_component(file ${view} NAME)
         add_custom_command(OUTPUT ${folder}/${file}.cpp DEPENDS ${view}
-            COMMAND Qt6::qmlcachegen --only-bytecode --resource-path /Game/${file} -o ${folder}/${file}.cpp ${view})
+            COMMAND Qt6::qmlcachegen --only-bytecode --resource-path /Game/${file} -o ${folder}/${file}.cpp ${view}
+            VERBATIM)
         list(APPEND sources ${folder}/${file}.cpp)
         string(APPEND paths "/Game/${file}\n")
     endforeach()
     file(CONFIGURE OUTPUT ${folder}/paths.txt CONTENT "${paths}")
     set(loader ${folder}/${name}_qmlcache_loader.cpp)
     add_custom_command(OUTPUT ${loader} DEPENDS ${folder}/paths.txt
-        COMMAND Qt6::qmlcachegen --resource-name ${name} -o ${loader} @${folder}/paths.txt)
+        COMMAND Qt6::qmlcachegen --resource-name ${name} -o ${loader} @${folder}/paths.txt VERBATIM)
     add_library(${name} OBJECT ${sources} ${loader})
     target_link_libraries(${name} PRIVATE Qt6::Qml)
     set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 25)
