@@ -24,7 +24,8 @@ int main(int argc, char** argv) {
     QGuiApplication application(argc, argv);
     QCommandLineParser options;
     options.addHelpOption();
-    options.addPositionalArgument("file", "The document of recipes.");
+    options.addPositionalArgument("file", "A document of recipes, behind those whose colours it uses.",
+                                  "file...");
     options.addOptions({{"level", "Level of the models.", "level", "1"},
                         {"skin", "Their skin.", "skin", "Default"},
                         {"screenshot", "Writes a picture and quits.", "file"}});
@@ -33,8 +34,10 @@ int main(int argc, char** argv) {
 
     ModelLibrary library;
     try {
-        std::ifstream file(options.positionalArguments()[0].toStdString());
-        library.Read(std::string(std::istreambuf_iterator<char>(file), {}));
+        for (const QString& name : options.positionalArguments()) {
+            std::ifstream file(name.toStdString());
+            library.Read(std::string(std::istreambuf_iterator<char>(file), {}));
+        }
     } catch (const ModelError& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

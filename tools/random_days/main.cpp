@@ -225,6 +225,10 @@ private:
 } // namespace
 
 int main(int argc, char** argv) {
+    if (argc > 1 && std::atof(argv[1]) <= 0) {
+        std::cerr << "random_days [DAYS [SEED]]\n";
+        return 2;
+    }
     const auto folder =
         std::filesystem::temp_directory_path() / ("random_days_" + std::to_string(std::random_device()()));
     int status = 0;
