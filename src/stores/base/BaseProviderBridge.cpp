@@ -22,7 +22,6 @@
 #include "stores/base/BaseLoader.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/BuildingFollowUps.h"
-#include "stores/base/BuildingPlacement.h"
 #include "stores/base/FinishReminders.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"
@@ -33,6 +32,7 @@ namespace Palvo {
 namespace {
 
 using Type = ParcelBuildingTypeEnum;
+using Place = OwnBase::Place;
 
 constexpr uint32_t lotCount = 32 * 32;
 constexpr float LongestWait = 8; // seconds, before something is asked for again
@@ -79,8 +79,6 @@ auto Read(const IBaseProvider::Buildings& walls, const IsDone& isDone) {
     };
 }
 
-GridPosition CellOfLot(uint32_t lot) { return {int32_t(lot), 32, 32}; }
-
 bool IsThere(const ParcelBuilding&) { return true; }
 IsDone BurnsAfter(DateTime date) {
     return [date](const ParcelBuilding& found) { return found.SpecialDefenseEndAt > date; };
@@ -89,10 +87,9 @@ IsDone IsAbove(uint32_t level) {
     return [level](const ParcelBuilding& found) { return found.BuildingLevel > level; };
 }
 
-std::vector<ToldBuildings::Place> PlacesOf(const IBaseProvider::Buildings& buildings) {
-    std::vector<ToldBuildings::Place> places;
-    for (const Ref<ParcelBuilding>& building : buildings)
-        places.push_back(ToldBuildings::Place::Of(*building));
+std::vector<Place> ShownPlaces(const IBaseProvider::Buildings& buildings) {
+    std::vector<Place> places;
+    for (const Ref<ParcelBuilding>& building : buildings) places.push_back(Place::Of(*building));
     return places;
 }
 
@@ -116,9 +113,9 @@ void LogAttributionBuiltEvent(Type type, uint32_t level) {
 
 BaseProviderBridge::BaseProviderBridge(const Needs& needs) : _needs(needs) {
     needs.BaseInfoSignal.Subscribe(this, &BaseProviderBridge::OnReceiveBaseId);
-    needs.ParcelBuildingUpdateSignal.Subscribe(this, &BaseProviderBridge::TakeNews);
+    needs.ParcelBuildingUpdateSignal.Subscribe(this, &BaseProviderBridge::MergeFromOtherStore);
     needs.ResourcesCollectedSignal.Subscribe(this, [this](ItemTypeEnum, const Buildings& buildings) {
-        for (const Ref<ParcelBuilding>& building : buildings) TakeNews(building);
+        for (const Ref<ParcelBuilding>& building : buildings) MergeFromOtherStore(building);
     });
 }
 
@@ -134,8 +131,11 @@ void BaseProviderBridge::OnReceiveBaseId(const Ref<BaseInfo>& info) {
 
 Promise<Ref<IBase>> BaseProviderBridge::InitializeBase() {
     // The old state serves until the new one is there, but not that of another base.
-    if (!_curBaseInfo || _curBaseInfo->BaseID != _loadedBaseId) _loadedBase = nullptr;
-    _newerThanLoad.clear();
+    if (!_curBaseInfo || _curBaseInfo->BaseID != _loadedBaseId) {
+        _isHome = false;
+        _otherBase = nullptr;
+    }
+    _own.BeginLoad();
     // Only the newest load counts. Those who wait for an older one get its outcome.
     _loading.Renew();
     const Promise<Ref<IBase>> load;
@@ -156,7 +156,7 @@ Promise<Ref<IBase>> BaseProviderBridge::InitializeBase() {
             .Then(&_loading,
                   [this, load, info](const Ref<IBase>& loaded) {
                       Show(info, *loaded);
-                      const Ref<IBase> shown = _loadedBase->DeepClone();
+                      const Ref<IBase> shown = LoadedBase()->DeepClone();
                       RaiseLogged("BaseProviderBridge.OnBaseLoaded Invoke Failed", OnBaseLoaded);
                       if (load == _load) load.Resolve(shown); // no listener has started another
                   })
@@ -166,50 +166,28 @@ Promise<Ref<IBase>> BaseProviderBridge::InitializeBase() {
 }
 
 void BaseProviderBridge::Show(const Ref<BaseInfo>& info, const IBase& loaded) {
-    _loadedBase = loaded.DeepClone();
-    _loadedBase->IsPlayers = info->IsPlayers;
-    _loadedBase->ParcelBuildings.Clear();
+    const Ref<IBase> base = loaded.DeepClone();
+    base->IsPlayers = info->IsPlayers;
+    base->ParcelBuildings.Clear();
     for (const auto& [cell, building] : loaded.ParcelBuildings)
         if (building->ParcelBuildingType != Type::None && building->LotId < lotCount)
-            _loadedBase->ParcelBuildings.Add(cell, building);
+            base->ParcelBuildings.Add(cell, building);
     _loadedBaseId = info->BaseID;
-    if (!info->IsPlayers) return;
+    _isHome = info->IsPlayers;
+    _otherBase = _isHome ? nullptr : base;
+    if (!_isHome) return;
     _ownBaseInfo = info;
-    TakeOwnBase();
-}
-
-void BaseProviderBridge::TakeOwnBase() {
-    const Ref<IBase> before = std::exchange(_ownBase, _loadedBase);
-    const std::set<std::string> newer = std::exchange(_newerThanLoad, {});
-    for (const auto& [cell, building] : _loadedBase->ParcelBuildings) {
-        const std::string& id = building->BuildingId;
-        const Ref<ParcelBuilding> known = FindBuilding(*before, id);
-        const std::optional<Place> held = HeldAt(known ? known : Recognize(*building));
-        _told.Take(*building, !newer.contains(id));
-        held.value_or(_told.OnShow(id)).Give(*building);
-    }
-    for (const std::string& id : newer) {
-        const Ref<ParcelBuilding> building = FindBuilding(*before, id);
-        if (!building) continue;
-        const std::optional<Place> held = HeldAt(building);
-        _told.AtServer(id).Give(*building);
-        Enter(building, held.value_or(_told.OnShow(id)));
-    }
-    // Whoever comes back sees what the server is still to build.
-    for (const auto& [plan, place] : _plans) {
-        const Vector2 cell = CellOfLot(place.Lot);
-        if (!_ownBase->ParcelBuildings.Find(cell)) _ownBase->ParcelBuildings.Add(cell, plan);
-    }
-    if (const Ref<ParcelBuilding> greatHall = FindBuilding(*_ownBase, Type::CenterTower))
+    _own.MergeLoaded(base);
+    if (const Ref<ParcelBuilding> greatHall = FindBuilding(*_own.Record(), Type::CenterTower))
         _needs.FollowUps.OnChange(*AnswerOf(greatHall));
 }
 
 Promise<Ref<IBase>> BaseProviderBridge::CurrentBase() {
-    return Promise<Ref<IBase>>::Resolved(_loadedBase ? _loadedBase : std::make_shared<IBase>());
+    return Promise<Ref<IBase>>::Resolved(LoadedBase() ? LoadedBase() : std::make_shared<IBase>());
 }
 
 GreatHallLevelFanfare BaseProviderBridge::GetGreatHallLevelUpFanfare(int32_t level) {
-    const auto* fanfare = _loadedBase ? _loadedBase->GreatHallLevelUpFanfares.Find(level) : nullptr;
+    const auto* fanfare = LoadedBase() ? LoadedBase()->GreatHallLevelUpFanfares.Find(level) : nullptr;
     return fanfare ? *fanfare : GreatHallLevelFanfare();
 }
 
@@ -221,7 +199,7 @@ bool BaseProviderBridge::LogOutWithoutToken() {
     return true;
 }
 
-template <class T> Promise<std::optional<T>> BaseProviderBridge::FindOut(const Reading<T>& done) {
+template <class T> Promise<std::optional<T>> BaseProviderBridge::AskBase(const Reading<T>& done) {
     return _needs.Loader.GetBaseFromBaseInfo(*_ownBaseInfo).Then(this, [done](const Ref<IBase>& base) {
         const T found = done(*base);
         return found ? std::optional(found) : std::nullopt;
@@ -236,8 +214,8 @@ Promise<T> BaseProviderBridge::Pay(PaidCommand<T>& command, const std::string& w
     };
     const auto isAwaited = std::make_shared<bool>(true);
     const auto findOut = [=, this] {
-        return FindOut(done).Then(this, [=, this](const std::optional<T>& found) {
-            if (found && !*isAwaited) TakeBelated(*found);
+        return AskBase(done).Then(this, [=, this](const std::optional<T>& found) {
+            if (found && !*isAwaited) TellBelated(*found);
             return found;
         });
     };
@@ -251,7 +229,7 @@ Promise<T> BaseProviderBridge::Pay(PaidCommand<T>& command, const std::string& w
         .Finally(this, [isAwaited] { *isAwaited = false; });
 }
 
-void BaseProviderBridge::TakeBelated(const RowAnswer& row) {
+void BaseProviderBridge::TellBelated(const RowAnswer& row) {
     for (const Ref<ParcelBuilding>& wall : row->ParcelBuildings) UpdateBuildingInfo(*AnswerOf(wall));
 }
 
@@ -265,15 +243,16 @@ Promise<T> BaseProviderBridge::Insist(const Promise<T>& attempt, const std::func
 }
 
 template <class T>
-Promise<T> BaseProviderBridge::OrAskBase(const Promise<T>& answer, const Reading<T>& done) {
+Promise<T> BaseProviderBridge::AskBaseIfLost(const Promise<T>& answer, const Reading<T>& done) {
     return AskIfLost(this, answer.Then(this, [](const T& whole) { return Whole(whole); }),
-                     [this, done] { return FindOut(done); });
+                     [this, done] { return AskBase(done); });
 }
 
-template <class T> Promise<T> BaseProviderBridge::OrFromBase(const Promise<T>& answer, Reading<T> read) {
+template <class T>
+Promise<T> BaseProviderBridge::AskBaseIfRefused(const Promise<T>& answer, Reading<T> read) {
     return answer.Catch(this, [this, read](const ApiResponseException& error) {
         if (error.ApiErrorType != ErrorTypeEnum::LotBuildingMetaEntryNotFoundException) throw;
-        return FindOut(read).Then(this, [error](const std::optional<T>& found) {
+        return AskBase(read).Then(this, [error](const std::optional<T>& found) {
             if (!found) throw error;
             return *found;
         });
@@ -282,62 +261,31 @@ template <class T> Promise<T> BaseProviderBridge::OrFromBase(const Promise<T>& a
 
 // What the server has made of a building
 
-void BaseProviderBridge::Enter(const Ref<ParcelBuilding>& building, Place onShow) {
-    const bool isHome = _loadedBase == _ownBase;
-    // Whoever holds the base sees the change, and compares it with the new one.
-    PlaceBuilding(*_ownBase, building);
-    _ownBase = _ownBase->DeepClone();
-    if (isHome) _loadedBase = _ownBase;
-    onShow.Give(*building);
-}
-
-void BaseProviderBridge::Keep(const Ref<ParcelBuilding>& building, int move) {
-    const std::string& id = building->BuildingId;
-    if (_load.IsPending()) _newerThanLoad.insert(id);
-    const Ref<ParcelBuilding> known = FindBuilding(*_ownBase, id);
-    const std::optional<Place> held = HeldAt(known);
-    const bool isLastMove = _told.Confirm(move, id);
-    _told.Take(*building, isLastMove || !known, known.get());
-    Enter(building, held.value_or(_told.OnShow(id)));
-    TellOfChange(building);
-}
-
-std::optional<BaseProviderBridge::Place> BaseProviderBridge::HeldAt(const Ref<ParcelBuilding>& known) {
-    if (!known || Place::Of(*known) == _told.OnShow(known->BuildingId)) return {};
-    return Place::Of(*known);
-}
-
-void BaseProviderBridge::TellOfChange(const Ref<ParcelBuilding>& building) {
-    if (_loadedBase && FindBuilding(*_loadedBase, building->BuildingId) == building)
-        Announce("OnBuildingChanged", OnBuildingChanged, building);
-}
-
-Ref<ParcelBuilding> BaseProviderBridge::Keep(const ParcelBuildingUpdateInfo& info, int move) {
+Ref<ParcelBuilding> BaseProviderBridge::MergeAnswer(const ParcelBuildingUpdateInfo& info, int move) {
     if (!info.UpdatedParcelBuilding) throw MissingFieldError("UpdatedParcelBuilding");
-    Keep(info.UpdatedParcelBuilding, move);
+    TellOfChange(_own.MergeBuilding(info.UpdatedParcelBuilding, move));
     _needs.FollowUps.OnChange(info);
     return info.UpdatedParcelBuilding;
 }
 
-void BaseProviderBridge::TakeNews(const Ref<ParcelBuilding>& building) {
-    if (building && FindBuilding(*_ownBase, building->BuildingId)) UpdateBuildingInfo(*AnswerOf(building));
+void BaseProviderBridge::MergeFromOtherStore(const Ref<ParcelBuilding>& building) {
+    if (building && _own.Find(building->BuildingId)) UpdateBuildingInfo(*AnswerOf(building));
+}
+
+void BaseProviderBridge::TellOfChange(const Ref<ParcelBuilding>& building) {
+    if (building && LoadedBase() && FindBuilding(*LoadedBase(), building->BuildingId) == building)
+        Announce("OnBuildingChanged", OnBuildingChanged, building);
 }
 
 // Moves
-
-GridPosition BaseProviderBridge::PlaceOf(const ParcelBuilding& building) {
-    const std::string name = ToldBuildings::NameOf(building);
-    const uint32_t lot = _told.Knows(name) ? _told.OnShow(name).Lot : building.LotId;
-    return CellOfLot(lot);
-}
 
 BaseTurns::Taken BaseProviderBridge::GroundOf(const Buildings& buildings) {
     BaseTurns::Taken ground;
     for (const Ref<ParcelBuilding>& building : buildings) {
         const auto size = std::max(1, int32_t(building->BuildingSize));
-        for (const GridPosition corner : {PlaceOf(*building), CellOfLot(building->LotId)})
+        for (const Place place : {_own.LastPlace(*building), Place::Of(*building)})
             for (int32_t x = 0; x < size; ++x)
-                for (int32_t y = 0; y < size; ++y) ground.insert(corner + GridPosition(x, y));
+                for (int32_t y = 0; y < size; ++y) ground.insert(place.Cell() + GridPosition(x, y));
     }
     return ground;
 }
@@ -350,19 +298,9 @@ BaseTurns::Taken BaseProviderBridge::SiteOf(const Buildings& buildings) {
     return site;
 }
 
-void BaseProviderBridge::TakeBack(int move, const std::string& buildingId) {
-    const Ref<ParcelBuilding> building = FindBuilding(*_ownBase, buildingId);
-    const bool isHeld = HeldAt(building).has_value();
-    _told.Refuse(move, buildingId);
-    if (!building) return;
-    if (!isHeld) _told.OnShow(buildingId).Give(*building);
-    TellOfChange(building);
-}
-
 Promise<Ref<IBase>> BaseProviderBridge::RefuseMove(const Buildings& moved, const char* reason) {
     for (const Ref<ParcelBuilding>& building : moved) {
-        const std::string name = ToldBuildings::NameOf(*building);
-        if (_told.Knows(name)) _told.OnShow(name).Give(*building);
+        _own.LastPlace(*building).Give(*building);
         TellOfChange(building);
     }
     return Refused(reason);
@@ -372,7 +310,7 @@ template <class T>
 Promise<Ref<IBase>> BaseProviderBridge::Move(const Buildings& moved, std::function<Promise<T>()> send,
                                              std::function<void(const T&, int move)> take) {
     const BaseTurns::Taken ground = GroundOf(moved);
-    const int move = _told.Begin(moved);
+    const int move = _own.BeginMove(moved);
     const auto tell = [=, this] {
         // What was to be moved may not have been built after all, as the player knows.
         if (moved.front()->BuildingId.empty()) return Promise<>::Resolved();
@@ -380,7 +318,8 @@ Promise<Ref<IBase>> BaseProviderBridge::Move(const Buildings& moved, std::functi
         return answer.Then(
             this, [take, move](const T& told) { take(told, move); },
             [=, this](const std::exception_ptr& error) {
-                for (const Ref<ParcelBuilding>& building : moved) TakeBack(move, building->BuildingId);
+                for (const Ref<ParcelBuilding>& building : moved)
+                    TellOfChange(_own.UndoMove(move, building->BuildingId));
                 std::rethrow_exception(error);
             });
     };
@@ -388,8 +327,8 @@ Promise<Ref<IBase>> BaseProviderBridge::Move(const Buildings& moved, std::functi
 }
 
 Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>& building, GridPosition) {
-    if (!_loadedBase) return Refused("No base is loaded!");
-    if (!CanPlaceBuilding(*_loadedBase, *building))
+    if (!LoadedBase()) return Refused("No base is loaded!");
+    if (!CanPlaceBuilding(*LoadedBase(), *building))
         return RefuseMove({building}, "Cannot overlap buildings!");
     if (LogOutWithoutToken()) return Refused("No Valid login!");
     const auto send = [this, building, place = Place::Of(*building)] {
@@ -397,65 +336,47 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>
         request.LotId = place.Lot;
         request.Rotation = uint32_t(place.Rotation);
         const std::string& id = building->BuildingId;
-        return OrAskBase<Answer>(
-            OrFromBase<Answer>(_needs.Api.Base.Put(id, request), Read(id, IsThere)),
+        return AskBaseIfLost<Answer>(
+            AskBaseIfRefused<Answer>(_needs.Api.Base.Put(id, request), Read(id, IsThere)),
             Read(id, [place](const ParcelBuilding& found) { return Place::Of(found) == place; }));
     };
     return Move<Answer>({building}, send, [this](const Answer& answer, int move) {
-        Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(*answer, move));
+        Announce("OnBuildingUpdated", OnBuildingUpdated, MergeAnswer(*answer, move));
     });
-}
-
-std::optional<std::pair<uint32_t, uint32_t>> BaseProviderBridge::EndsOf(const Buildings& row,
-                                                                        const std::vector<Place>& shown) {
-    const auto lotOf = [this](const Ref<ParcelBuilding>& wall) {
-        return _told.AtServer(wall->BuildingId).Lot;
-    };
-    const uint32_t shift = lotOf(row.front()) - shown.front().Lot;
-    for (size_t i = 0; i < row.size(); ++i)
-        if (lotOf(row[i]) - shown[i].Lot != shift) return {};
-    return std::pair(lotOf(row.front()), lotOf(row.back()));
 }
 
 Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildings, GridPosition,
                                                         GridPosition) {
     if (buildings.empty()) return Refused("No buildings to update!");
-    if (!_loadedBase) return Refused("No base is loaded!");
+    if (!LoadedBase()) return Refused("No base is loaded!");
     std::set<std::string> ids;
     for (const Ref<ParcelBuilding>& wall : buildings) ids.insert(wall->BuildingId);
     const auto cells =
         GetGridPositionsFromStartAndEnd(buildings.front()->GridPos(), buildings.back()->GridPos());
-    if (!CanPlaceBuildings(*_loadedBase, ids, cells))
+    if (!CanPlaceBuildings(*LoadedBase(), ids, cells))
         return RefuseMove(buildings, "Cannot overlap buildings!");
     if (LogOutWithoutToken()) return Refused("No Valid login!");
 
-    const auto send = [this, buildings, places = PlacesOf(buildings)] {
-        const auto ends = EndsOf(buildings, places);
-        if (!ends) return Refused<RowAnswer>("The row has come apart");
+    const auto send = [this, buildings, places = ShownPlaces(buildings)] {
+        const std::vector<uint32_t> lots = _own.LotsAtServer(buildings, places);
+        if (lots.empty()) return Refused<RowAnswer>("The row has come apart");
         BulkWallUpdateProtoRequest request;
-        std::tie(request.StartingLotId, request.EndingLotId) = *ends;
+        request.StartingLotId = lots.front();
+        request.EndingLotId = lots.back();
         request.NewStartingLotId = places.front().Lot;
-        return OrAskBase<RowAnswer>(
-            OrFromBase<RowAnswer>(_needs.Api.Base.Walls.Put(request), Read(buildings, IsThere)),
+        return AskBaseIfLost<RowAnswer>(
+            AskBaseIfRefused<RowAnswer>(_needs.Api.Base.Walls.Put(request), Read(buildings, IsThere)),
             Read(buildings,
                  [lot = places.front().Lot](const ParcelBuilding& first) { return first.LotId == lot; }));
     };
     return Move<RowAnswer>(buildings, send, [this, buildings](const RowAnswer& update, int move) {
-        std::set<std::string> ids;
-        for (const Ref<ParcelBuilding>& wall : buildings) ids.insert(wall->BuildingId);
-        KeepRow(move, ids, update->ParcelBuildings);
+        const Buildings& row = update->ParcelBuildings;
+        for (const Ref<ParcelBuilding>& wall : row) TellOfChange(_own.MergeBuilding(wall, move));
+        for (const Ref<ParcelBuilding>& wall : buildings)
+            if (!FindBy(row, &ParcelBuilding::BuildingId, wall->BuildingId))
+                _own.RemoveIfGone(move, wall->BuildingId);
+        for (const Ref<ParcelBuilding>& wall : row) Announce("OnBuildingUpdate", OnBuildingUpdated, wall);
     });
-}
-
-void BaseProviderBridge::KeepRow(int move, const std::set<std::string>& ids, const Buildings& row) {
-    for (const Ref<ParcelBuilding>& wall : row) Keep(wall, move);
-    for (const std::string& id : ids) {
-        if (FindBy(row, &ParcelBuilding::BuildingId, id)) continue;
-        if (!_told.Confirm(move, id) || _told.IsMoving(id)) continue; // the player has moved it on alone
-        _told.Refuse(move, id);
-        RemoveBuilding(*_ownBase, id); // it is gone
-    }
-    for (const Ref<ParcelBuilding>& wall : row) Announce("OnBuildingUpdate", OnBuildingUpdated, wall);
 }
 
 // Activation and defence
@@ -474,10 +395,12 @@ Promise<Ref<IBase>> BaseProviderBridge::ActivateBuilding(const Ref<ParcelBuildin
     const std::string id = building->BuildingId;
     return Pay<Answer>(
                _payments, "activate " + id,
-               [=, this] { return OrFromBase<Answer>(PutInTurn(building, request), Read(id, IsThere)); },
+               [=, this] {
+                   return AskBaseIfRefused<Answer>(PutInTurn(building, request), Read(id, IsThere));
+               },
                Read(id, [](const ParcelBuilding& found) { return found.ActiveAt.has_value(); }))
         .Then(this, [this](const Answer& answer) {
-            const Ref<ParcelBuilding> activated = Keep(*answer);
+            const Ref<ParcelBuilding> activated = MergeAnswer(*answer);
             if (activated->ParcelBuildingType == Type::EagleTemple)
                 AttributionEvents::Log("EagleTempleActivated");
             Announce("OnBuildingUpdated", OnBuildingUpdated, activated);
@@ -496,7 +419,7 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefense(const Ref<ParcelBui
                _payments, "fuel " + id, [=, this] { return PutInTurn(building, request); },
                Read(id, BurnsAfter(building->SpecialDefenseEndAt)))
         .Then(this, [this](const Answer& answer) {
-            Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(*answer));
+            Announce("OnBuildingUpdated", OnBuildingUpdated, MergeAnswer(*answer));
             return CurrentBase();
         });
 }
@@ -508,7 +431,7 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefenseByAd(const Ref<Parce
     // The defence counts before the ad has been watched. If the answer is lost, nobody can name the ad any
     // more.
     const auto findDefended = [this, burnsLonger = Read(id, BurnsAfter(building->SpecialDefenseEndAt))] {
-        return FindOut<Answer>(burnsLonger).Then(this, [](const std::optional<Answer>& found) {
+        return AskBase<Answer>(burnsLonger).Then(this, [](const std::optional<Answer>& found) {
             if (!found) return std::optional<Ref<AdInstance>>();
             const auto ad = std::make_shared<AdInstance>();
             ad->UpdatedBuildings = {(*found)->UpdatedParcelBuilding};
@@ -522,33 +445,18 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefenseByAd(const Ref<Parce
             const Ref<ParcelBuilding>* defended =
                 FindBy(ad->UpdatedBuildings, &ParcelBuilding::BuildingId, id);
             if (!defended) return _needs.Loader.GetBaseFromBaseInfo(*_ownBaseInfo);
-            Keep(*defended);
+            TellOfChange(_own.MergeBuilding(*defended));
             return CurrentBase();
         });
 }
 
 // Construction and upgrades
 
-Ref<ParcelBuilding> BaseProviderBridge::Recognize(const ParcelBuilding& built) {
-    const auto plan = std::ranges::find_if(_plans, [&built](const auto& one) {
-        return one.second.Lot == built.LotId && one.first->ParcelBuildingType == built.ParcelBuildingType;
-    });
-    if (plan == _plans.end()) return nullptr;
-    const Ref<ParcelBuilding> building = plan->first;
-    Name(building, built.BuildingId);
-    return building;
-}
-
-void BaseProviderBridge::Name(const Ref<ParcelBuilding>& plan, const std::string& buildingId) {
-    _plans.erase(plan);
-    _told.Rename(ToldBuildings::NameOf(*plan), buildingId);
-    plan->BuildingId = buildingId;
-}
-
 Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>& building) {
     if (LogOutWithoutToken()) return Refused("No Valid login!");
     // What was built after all may stand there by now.
-    if (_loadedBase && !CanPlaceBuilding(*_loadedBase, *building)) return Refused("Cannot overlap buildings!");
+    if (LoadedBase() && !CanPlaceBuilding(*LoadedBase(), *building))
+        return Refused("Cannot overlap buildings!");
     ParcelBuildingCreateProtoRequest request;
     request.ParcelBuildingType = uint32_t(building->ParcelBuildingType);
     request.Rotation = uint32_t(building->Rotation);
@@ -557,20 +465,15 @@ Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>
         const Ref<ParcelBuilding>* built = base.ParcelBuildings.Find(cell);
         return AnswerOf(built && (*built)->ParcelBuildingType == type ? *built : nullptr);
     };
-    _plans[building] = Place::Of(*building);
-    const int move = _told.Begin({building}); // the player may move it on before it stands
+    const int move = _own.AddPlan(building);
     const auto build = [=, this] {
         return Pay<Answer>(
                    _payments, "build " + ToString(building->ParcelBuildingType) + std::to_string(lot),
                    [this, lot, request] { return _needs.Api.Base.Post(lot, request); }, find)
             .Then(
-                this, [=, this](const Answer& answer) { return TakeNew(building, *answer, move); },
+                this, [=, this](const Answer& answer) { return MergeNewBuilding(building, *answer, move); },
                 [this, building](const std::exception_ptr& error) {
-                    _plans.erase(building);
-                    const auto& buildings = _ownBase->ParcelBuildings;
-                    const auto entry = std::ranges::find(
-                        buildings, building, [](const auto& one) -> const auto& { return one.second; });
-                    if (entry != buildings.end()) _ownBase->ParcelBuildings.Remove(Vector2(entry->first));
+                    _own.DropPlan(building);
                     return Promise<Ref<ParcelBuilding>>::Rejected(error);
                 });
     };
@@ -581,21 +484,14 @@ Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>
         });
 }
 
-Ref<ParcelBuilding> BaseProviderBridge::TakeNew(const Ref<ParcelBuilding>& plan,
-                                                const ParcelBuildingUpdateInfo& answer, int move) {
-    const std::string& id = answer.UpdatedParcelBuilding->BuildingId;
-    const auto place = _plans.find(plan);
-    if (place != _plans.end() && !FindBuilding(*_ownBase, id)) {
-        const Place onShow = Place::Of(*plan);
-        place->second.Give(*plan);
-        Name(plan, id);
-        Enter(plan, onShow);
-    }
-    const Ref<ParcelBuilding> built = Keep(answer, move);
+Ref<ParcelBuilding> BaseProviderBridge::MergeNewBuilding(const Ref<ParcelBuilding>& plan,
+                                                         const ParcelBuildingUpdateInfo& answer, int move) {
+    _own.FulfilPlan(plan, answer.UpdatedParcelBuilding->BuildingId);
+    const Ref<ParcelBuilding> built = MergeAnswer(answer, move);
     const Type type = built->ParcelBuildingType;
     if (type == Type::StoneQuarry || type == Type::LumberMill || type == Type::BuilderHut)
         AttributionEvents::Log("BuildingBuilt." + ToString(type));
-    _needs.Reminders.OnConstruction(*_ownBase, *built);
+    _needs.Reminders.OnConstruction(*_own.Record(), *built);
     return built;
 }
 
@@ -615,36 +511,20 @@ Promise<> BaseProviderBridge::CollectProduction(const ParcelBuilding& building) 
         [](const std::exception_ptr& error) { Log::Exception(error, "Collection Signals failed"); });
 }
 
-void BaseProviderBridge::Expect(const std::string& buildingId, const ToldBuildings::Progress& progress) {
-    _told.Expect(buildingId, progress);
-    ShowProgress(buildingId);
-}
-
-void BaseProviderBridge::ShowProgress(const std::string& buildingId) {
-    const Ref<ParcelBuilding> building = FindBuilding(*_ownBase, buildingId);
-    if (!building) return;
-    _told.ShowProgress(*building);
-    TellOfChange(building);
-}
-
-bool BaseProviderBridge::IsUpgradeUnderWay(const std::string& buildingId) const {
-    const auto expected = _told.Expected(buildingId);
-    return expected && expected->AvailableAt == DateTime::MaxValue();
-}
-
 template <class T>
 Promise<T> BaseProviderBridge::Upgrade(PaidCommand<T>& command, const Buildings& buildings,
                                        std::function<Promise<T>()> send, Reading<T> done) {
-    std::map<std::string, ToldBuildings::Progress> expected;
+    std::map<std::string, Progress> expected;
     for (const Ref<ParcelBuilding>& building : buildings) {
-        if (IsUpgradeUnderWay(building->BuildingId)) return Promise<T>::Rejected(StillUnderWayException());
+        if (_own.IsUpgradeUnderWay(building->BuildingId))
+            return Promise<T>::Rejected(StillUnderWayException());
         expected[building->BuildingId] = {building->BuildingLevel + 1, PalvoTime::UtcNow(),
                                           DateTime::MaxValue()};
     }
     const std::string& first = buildings[0]->BuildingId;
     const uint32_t level = buildings[0]->BuildingLevel;
     const BaseTurns::Taken site = SiteOf(buildings);
-    for (const auto& [id, progress] : expected) Expect(id, progress);
+    for (const auto& [id, progress] : expected) TellOfChange(_own.BeginExpectation(id, progress));
     const auto isClear = std::make_shared<bool>(false); // whether it was carried out
     const Reading<T> read = [isClear, done](const IBase& base) {
         *isClear = true;
@@ -656,12 +536,12 @@ Promise<T> BaseProviderBridge::Upgrade(PaidCommand<T>& command, const Buildings&
     return Pay<T>(command, "upgrade " + first + " from " + std::to_string(level), sendInTurn, read)
         .Finally(this,
                  [this, expected] {
-                     for (const auto& [id, progress] : expected) _told.EndExpectation(id, progress);
+                     for (const auto& [id, progress] : expected) _own.EndExpectation(id, progress);
                  })
         .Catch(this, [this, expected, isClear](const std::exception_ptr& error) {
             for (const auto& [id, progress] : expected) {
                 if (!*isClear && MayBeDone(error)) _inDoubt.insert(id);
-                ShowProgress(id);
+                TellOfChange(_own.ShowProgress(id));
             }
             return Promise<T>::Rejected(error);
         });
@@ -669,7 +549,7 @@ Promise<T> BaseProviderBridge::Upgrade(PaidCommand<T>& command, const Buildings&
 
 // Nobody could tell whether an earlier upgrade had begun: then this one would cost more than the player has
 // seen.
-Promise<> BaseProviderBridge::CheckLevels(const std::map<std::string, ToldBuildings::Progress>& expected) {
+Promise<> BaseProviderBridge::CheckLevels(const std::map<std::string, Progress>& expected) {
     if (std::ranges::none_of(expected, [this](const auto& one) { return _inDoubt.contains(one.first); }))
         return Promise<>::Resolved();
     return _needs.Loader.GetBaseFromBaseInfo(*_ownBaseInfo).Then(this, [=, this](const Ref<IBase>& base) {
@@ -679,7 +559,7 @@ Promise<> BaseProviderBridge::CheckLevels(const std::map<std::string, ToldBuildi
             const Ref<ParcelBuilding> building = FindBuilding(*base, id);
             if (!building || building->BuildingLevel < progress.Level) continue;
             isNews = true;
-            Keep(building);
+            TellOfChange(_own.MergeBuilding(building));
         }
         if (isNews) throw StillUnderWayException();
     });
@@ -688,7 +568,7 @@ Promise<> BaseProviderBridge::CheckLevels(const std::map<std::string, ToldBuildi
 Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuilding(const Ref<ParcelBuilding>& building) {
     if (LogOutWithoutToken()) return Refused("No valid login!");
     const std::string id = building->BuildingId;
-    const auto collected = IsUpgradeUnderWay(id) ? Promise<>::Resolved() : CollectProduction(*building);
+    const auto collected = _own.IsUpgradeUnderWay(id) ? Promise<>::Resolved() : CollectProduction(*building);
     const auto send = [=, this] {
         return collected.Then(this, [this, id] {
             ParcelBuildingUpdateProtoRequest request;
@@ -698,9 +578,9 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuilding(const Ref<ParcelBuilding
     };
     return Upgrade<Answer>(_payments, {building}, send, Read(id, IsAbove(building->BuildingLevel)))
         .Then(this, [this](const Answer& answer) {
-            const Ref<ParcelBuilding> upgraded = Keep(*answer);
+            const Ref<ParcelBuilding> upgraded = MergeAnswer(*answer);
             LogAttributionBuiltEvent(upgraded->ParcelBuildingType, upgraded->BuildingLevel);
-            _needs.Reminders.OnUpgrade(*_ownBase, *upgraded);
+            _needs.Reminders.OnUpgrade(*_own.Record(), *upgraded);
             Announce("OnBuildingUpgraded", OnBuildingUpgraded, upgraded);
             return CurrentBase();
         });
@@ -710,11 +590,12 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildi
                                                          const std::vector<Resource>& expectedTotalCost) {
     if (buildings.empty()) return Refused("No buildings provider");
     if (LogOutWithoutToken()) return Refused("No valid login!");
-    const auto send = [=, this, places = PlacesOf(buildings)] {
-        const auto ends = EndsOf(buildings, places);
-        if (!ends) return Refused<RowAnswer>("The row has come apart");
+    const auto send = [=, this, places = ShownPlaces(buildings)] {
+        const std::vector<uint32_t> lots = _own.LotsAtServer(buildings, places);
+        if (lots.empty()) return Refused<RowAnswer>("The row has come apart");
         BulkWallUpdateProtoRequest request;
-        std::tie(request.StartingLotId, request.EndingLotId) = *ends;
+        request.StartingLotId = lots.front();
+        request.EndingLotId = lots.back();
         request.ExpectedTotalCost = To<std::vector<ResourceProto>>(expectedTotalCost);
         request.UpgradeLevels = true;
         return _needs.Api.Base.Walls.Put(request);
@@ -723,8 +604,8 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildi
                               Read(buildings, IsAbove(buildings[0]->BuildingLevel)))
         .Then(this, [this](const RowAnswer& update) {
             for (const Ref<ParcelBuilding>& wall : update->ParcelBuildings) {
-                Keep(wall);
-                _needs.Reminders.OnUpgrade(*_ownBase, *wall);
+                TellOfChange(_own.MergeBuilding(wall));
+                _needs.Reminders.OnUpgrade(*_own.Record(), *wall);
                 Announce("OnBuildingUpgraded", OnBuildingUpgraded, wall);
             }
             AttributionEvents::Log("WallsUpgraded");
@@ -735,12 +616,11 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildi
 Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuilding>& building) {
     if (!building) return Refused<Ref<ParcelBuilding>>("building cannot be null!");
     const std::string id = building->BuildingId;
-    if (_told.Expected(id)) return Promise<Ref<ParcelBuilding>>::Rejected(StillUnderWayException());
+    if (_own.ExpectedProgress(id)) return Promise<Ref<ParcelBuilding>>::Rejected(StillUnderWayException());
 
     // The building shows as finished at once.
-    const ToldBuildings::Progress finished{building->BuildingLevel, building->BuildingStartAt,
-                                           PalvoTime::UtcNow()};
-    Expect(id, finished);
+    const Progress finished{building->BuildingLevel, building->BuildingStartAt, PalvoTime::UtcNow()};
+    TellOfChange(_own.BeginExpectation(id, finished));
     const auto send = [=, this] {
         return _needs.Turns.Take(this, SiteOf({building}),
                                  [this, id] { return _needs.Api.Base.Complete.Put(id); });
@@ -749,11 +629,11 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
         Pay<Answer>(_payments, "finish " + id, send,
                     Read(id, [](const ParcelBuilding& found) { return found.IsDoneBuilding(); }));
     AttributionEvents::Log("RunesApplied");
-    return finishing.Finally(this, [this, id, finished] { _told.EndExpectation(id, finished); })
+    return finishing.Finally(this, [this, id, finished] { _own.EndExpectation(id, finished); })
         .Then(this,
               [this](const Answer& answer) {
-                  const Ref<ParcelBuilding> finished = Keep(*answer);
-                  _needs.Reminders.OnUpdate(*_ownBase);
+                  const Ref<ParcelBuilding> finished = MergeAnswer(*answer);
+                  _needs.Reminders.OnUpdate(*_own.Record());
                   Announce("OnBuildingAppliedRunes", OnBuildingAppliedRunes, finished);
                   _needs.Settings.SetLastUpgradeCompletedShownAt(finished->BuildingAvailableAt +
                                                                  TimeSpan::FromSeconds(1));
@@ -761,14 +641,14 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
               })
         .Catch(this, [this, id](const std::exception_ptr& error) {
             Log::Trace(FullText(error), "BaseProviderBridge.ApplyRunes() Failed");
-            ShowProgress(id);
+            TellOfChange(_own.ShowProgress(id));
             return Promise<Ref<ParcelBuilding>>::Rejected(error);
         });
 }
 
 Promise<Ref<ParcelBuilding>> BaseProviderBridge::UpdateBuildingInfo(const ParcelBuildingUpdateInfo& info) {
-    const Ref<ParcelBuilding> updated = Keep(info);
-    _needs.Reminders.OnUpdate(*_ownBase);
+    const Ref<ParcelBuilding> updated = MergeAnswer(info);
+    _needs.Reminders.OnUpdate(*_own.Record());
     _needs.Settings.SetLastUpgradeCompletedShownAt(PalvoTime::UtcNow() + TimeSpan::FromSeconds(1));
     Announce("OnBuildingUpdated", OnBuildingUpdated, updated);
     return Promise<Ref<ParcelBuilding>>::Resolved(updated);

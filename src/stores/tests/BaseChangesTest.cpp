@@ -1,9 +1,9 @@
 #include "api/records/player/Player.h"
 #include "api/records/shop/Ads.h"
 #include "api/records/shop/Shop.h"
-#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayableRadius.h"
+#include "stores/base/OwnBase.h"
 #include "stores/shop/IShopProvider.h"
 #include "stores/tests/LoadedBaseFixture.h"
 
@@ -538,6 +538,16 @@ TEST_F(BaseChangesTest, MovesARowOfWalls) {
     EXPECT_EQ(Shown(move.Value()), "wall0@10,11 wall1@10,12 ");
     EXPECT_EQ(Events, "~wall0 ~wall1 ");
     EXPECT_EQ(Complaint(Base().UpdateBuildings({}, {}, {})), "No buildings to update!");
+}
+
+TEST(OwnBaseTest, KeepsAWallThatThePlayerHasTakenOutOfItsRow) {
+    OwnBase base;
+    const auto wall = base.MergeBuilding(LoadedBaseFixture::Make(ParcelBuildingTypeEnum::Wall, "wall", {}));
+    const int row = base.BeginMove({wall}), alone = base.BeginMove({wall});
+    base.RemoveIfGone(row, "wall");
+    EXPECT_TRUE(base.Find("wall"));
+    base.RemoveIfGone(alone, "wall");
+    EXPECT_FALSE(base.Find("wall"));
 }
 
 TEST_F(BaseChangesTest, BuildsAndRemindsOfTheEnd) {
