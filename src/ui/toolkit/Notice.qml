@@ -28,6 +28,6 @@ SafeArea {
         width: childrenRect.width
         height: childrenRect.height
 
-        Behavior on y { enabled: box.visible; NumberAnimation { duration: Theme.quick } }
+        Behavior on y { enabled: Notices.allAreSeen; NumberAnimation { duration: Theme.quick } }
     }
 }
