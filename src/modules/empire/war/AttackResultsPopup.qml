@@ -11,7 +11,7 @@ Popup {
     visible: vm.IsActive
     icon: "bright-explosion"
     tint: Theme.battle
-    title: vm.IsReplayShown ? "That was the battle" : "Well fought!"
+    title: vm.IsReplayShown || vm.IndividualDestructionPercentage === 0 ? "That was the battle" : "Well fought!"
     onClosed: vm.OnCloseButtonPressed()
 
     SequentialAnimation {

@@ -59,7 +59,7 @@ View {
                     color: view.tone
                     style: Text.Outline
                     styleColor: Theme.ink
-                    text: view.vm.IsOfWar ? "Well fought!" : view.vm.IsVictory ? "Victory!" : "Defeat"
+                    text: view.vm.IsOfWar ? (view.vm.Destruction > 0 ? "Well fought!" : "Battle over") : view.vm.IsVictory ? "Victory!" : "Defeat"
                 }
                 GameText {
                     visible: view.vm.IsReplayShown
