@@ -103,7 +103,7 @@ View {
                 TroopFigureBar {
                     icon: "broadsword"
                     tint: Theme.build
-                    name: "Damage a second"
+                    name: "Damage per second"
                     amount: view.vm.CurrentDPS
                     fill: view.vm.PercentFullDPS
                     increase: view.withNext ? view.vm.IncreaseDPS : 0

@@ -127,7 +127,7 @@ View {
                     anchors.centerIn: parent
                     outlined: true
                     font.pixelSize: 14
-                    text: Math.round(view.vm.LoadingScreenPercentage) + " %"
+                    text: Math.round(view.vm.LoadingScreenPercentage) + "%"
                 }
             }
         }

@@ -78,7 +78,7 @@ QString ValueAdapters::FloatToPercentageRoundedDownString(float share) const {
 // What is not whole does not look so.
 QString ValueAdapters::FloatToExactPercentageString(float share) const {
     const double percent = share < 1 ? std::min(double(share) * 100, 99.9) : double(share) * 100;
-    return QString::number(percent, 'f', 1) + " %";
+    return QString::number(percent, 'f', 1) + '%';
 }
 QString ValueAdapters::IntToMultipliedString(int value) const { return QString("x%1").arg(value); }
 

@@ -29,7 +29,7 @@ public:
     Q_INVOKABLE QString IntToMoneyString(int money) const;                     // $1,234, or Free
     Q_INVOKABLE QString FloatToMoneyString(float money) const;                 // $12.50, or Free
     Q_INVOKABLE QString FloatToPercentageRoundedDownString(float share) const; // 45%
-    Q_INVOKABLE QString FloatToExactPercentageString(float share) const;       // 45.6 %
+    Q_INVOKABLE QString FloatToExactPercentageString(float share) const;       // 45.6%
     Q_INVOKABLE QString IntToMultipliedString(int value) const;                // x2
 
     Q_INVOKABLE QString FloatToTimeSpanString(float seconds,

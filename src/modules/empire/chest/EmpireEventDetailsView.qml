@@ -7,7 +7,7 @@ View {
 
     Countdown { id: change; vm: view.vm; running: view.isShown }
     Sheet {
-        title: "Eagle token chest"
+        title: "Eagle Token Chest"
         subtitle: view.vm.IsLive ? "It closes in " + change.text : view.vm.IsOver ? "It is closed, and yours to open"
             : change.isOver ? "It is closed" : "It opens in " + change.text
         icon: "open-treasure-chest"

@@ -20,6 +20,6 @@ View {
     TradeAmountPopup { vm: view.vm.Amount }
     TradeBonusPopup {
         vm: view.vm.Bonus
-        more: view.vm.BoostAmount > 0 ? "Get " + Math.round(view.vm.BoostAmount * 100) + " % more" : "Get more of it"
+        more: view.vm.BoostAmount > 0 ? "Get " + Math.round(view.vm.BoostAmount * 100) + "% more" : "Get more of it"
     }
 }

@@ -18,7 +18,7 @@ View {
 
     Countdown { id: change; vm: view.vm; running: view.isShown && !view.vm.IsOver }
     Sheet {
-        title: "Stronghold war"
+        title: "Stronghold War"
         subtitle: view.vm.IsOver ? "It is over" : (view.vm.IsUpcoming ? "It begins in " : "It ends in ") + change.text
         icon: "crossed-swords"
         tint: Theme.battle
