@@ -22,7 +22,8 @@ View {
             width: parent.width
             visible: view.vm.ShowCounterBar
             tint: Theme.map
-            text: Texts.of("Events.RiRaze.Feathers", [view.vm.TimeFeathersCollected, view.vm.MaxTimeFeathers])
+            text: view.vm.MaxTimeFeathers > 0 ? Texts.of("Events.RiRaze.Feathers", [view.vm.TimeFeathersCollected, view.vm.MaxTimeFeathers])
+                : view.vm.TimeFeathersCollected
             value: view.vm.MaxTimeFeathers > 0 ? view.vm.TimeFeathersCollected / view.vm.MaxTimeFeathers : 1
         }
         CardFlow {
