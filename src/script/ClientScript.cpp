@@ -574,7 +574,7 @@ void ClientScript::Tell(const std::string& notice) {
     const auto [kind, text] = Split(notice);
     const Container& services = _client.Services();
     if (kind == "text")
-        services.Resolve<IDialogService>().ShowText(text, 30, false, 0.775f);
+        services.Resolve<IDialogService>().ShowText(text, 30, false, NoticeHeight);
     else if (kind == "goal")
         services.Resolve<IDialogService>().ShowAchievement(text, 2, 30);
     else if (kind == "slow")

@@ -15,7 +15,7 @@ public:
     ErrorNotices(ITextProvider& texts, IDialogService& dialogs) : _texts(texts), _dialogs(dialogs) {}
 
     void Show(const std::string& message, float seconds = UsualSeconds, Color color = Color::White()) {
-        _dialogs.ShowText(message, seconds, color, false, 0.775f);
+        _dialogs.ShowText(message, seconds, color, false, NoticeHeight);
     }
     // A text of the content, or the built-in one if it has none.
     void Show(const std::string& key, const std::string& builtIn, float seconds = UsualSeconds,

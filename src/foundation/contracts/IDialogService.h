@@ -28,6 +28,8 @@ public:
 ENUMERATION(TextInputType, Standard, Autocorrected, IntegerNumber, DecimalNumber, Alphanumeric, Name,
             EmailAddress, Password, Pin, Custom)
 
+constexpr float NoticeHeight = 0.775f; // where short texts stand, as a share of the screen's height
+
 // The one way to show a dialog. Each promise settles when the player has answered or the dialog has gone.
 class IDialogService {
 public:

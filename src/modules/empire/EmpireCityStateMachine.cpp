@@ -108,7 +108,7 @@ void EmpireCityStateMachine::OnFailed(const std::exception_ptr& error) {
     Log::Exception(error, "EmpireCityStateMachine.Init_Enter Failed!");
     GetTextOr(_needs.Texts, this, "UnableToViewBase", "Unable to view base")
         .Then(this, [this](const std::string& text) {
-            _needs.Dialogs.ShowText(text, 3.5f, Color{0.9f, 0.22f, 0.23f, 1}, true, 0.775f);
+            _needs.Dialogs.ShowText(text, 3.5f, Color{0.9f, 0.22f, 0.23f, 1}, true, NoticeHeight);
         });
     _needs.Empires.Setup().Catch(this, [](const std::exception&) {}); // the empire may be gone
     _needs.Travel.ToMap();

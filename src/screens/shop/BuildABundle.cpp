@@ -90,7 +90,7 @@ void BuildABundlePopupViewModel::SelectItem(int itemType, int count) {
 
 void BuildABundlePopupViewModel::ShowRefusal(const std::string& key, const std::string& builtIn) {
     GetTextOr(_needs.Texts, this, key, builtIn).Then(this, [this](const std::string& text) {
-        _needs.Dialogs.ShowText(text, 2.5f, Color{0.9f, 0.22f, 0.23f, 1}, false, 0.775f);
+        _needs.Dialogs.ShowText(text, 2.5f, Color{0.9f, 0.22f, 0.23f, 1}, false, NoticeHeight);
     });
 }
 

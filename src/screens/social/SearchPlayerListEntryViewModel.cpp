@@ -59,7 +59,8 @@ void SearchPlayerListEntryViewModel::SendRequest(const std::string& confirmation
         .Catch(this, [](const std::exception&) {});
     // The player may look for somebody else meanwhile.
     sent.Then(
-        nullptr, [&needs = _needs, confirmation] { needs.Dialogs.ShowText(confirmation, 3, false, 0.775f); },
+        nullptr,
+        [&needs = _needs, confirmation] { needs.Dialogs.ShowText(confirmation, 3, false, NoticeHeight); },
         [&needs = _needs](const std::exception_ptr& error) {
             Log::Exception(error, "SearchPlayerListEntryViewModel.OnAddFriendButtonPressed");
             needs.Notices.ShowReason(error);

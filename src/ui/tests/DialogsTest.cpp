@@ -142,7 +142,7 @@ TEST_F(DialogsTest, AsksForAText) {
 }
 
 TEST_F(DialogsTest, KeepsAToastForItsTimeAndFadesIt) {
-    const auto first = Dialogs.ShowText("One", 10, false, 0.775f);
+    const auto first = Dialogs.ShowText("One", 10, false, NoticeHeight);
     const auto second = Dialogs.ShowText("Two", 0.5f, Color{1, 0, 0, 0.2f}, true, 0.25f);
     EXPECT_TRUE(first.IsResolved());
     PopupTextViewModel& toast = Root.PopupTextViewModel();

@@ -18,7 +18,7 @@ BuildingNewsViewModel::BuildingNewsViewModel(const QString& text, WorldOverlays&
 
 void BuildingNewsViewModel::Start() {
     if (IsSeen()) return;
-    _dialogs.ShowText(GetText().toStdString(), 1.5f, false, 0.775f);
+    _dialogs.ShowText(GetText().toStdString(), 1.5f, false, NoticeHeight);
     SetText(""); // once is enough, where both would be in sight
 }
 

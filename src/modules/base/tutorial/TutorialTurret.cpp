@@ -15,7 +15,7 @@ void TutorialTurret::AddSteps() {
         PointAtBuild();
         _screen.Main.AddView(_timer);
         _timers.Until(&_step, [this] { return _timer.GetTimeleft() < 1; }).Then(&_step, [this] {
-            _dialogs.ShowText("Hurry! Enemies are coming", 2, false, 0.775f);
+            _dialogs.ShowText("Hurry! Enemies are coming", 2, false, NoticeHeight);
             RestAfterFrame(Step::TutorialBlank);
         });
     });

@@ -169,8 +169,9 @@ void BaseViewStateMachine::OnInitFailed(const std::exception_ptr& error) {
     _services.Loading.ReportProgress(loadingTask, 1);
     if (_services.Tutorial.IsInTutorial()) return _services.Reset.Fire();
     GetTextOr(_services.Texts, this, "UnableToViewBase", "Unable to view base")
-        .Then(this,
-              [this](const std::string& text) { _services.Dialogs.ShowText(text, 3.5f, true, 0.775f); });
+        .Then(this, [this](const std::string& text) {
+            _services.Dialogs.ShowText(text, 3.5f, true, NoticeHeight);
+        });
     _services.GameState.Fire(GameState::MappingView);
 }
 

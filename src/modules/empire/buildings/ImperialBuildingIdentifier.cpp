@@ -147,8 +147,9 @@ void ImperialBuildingIdentifier::TellRebuilt() {
                   return GetTextOr(_services.Texts, this, TextWithArgs("BuildingRebuilt", {name}),
                                    name + " Rebuilt!");
               })
-        .Then(this,
-              [this](const std::string& text) { _services.Dialogs.ShowText(text, 1.5f, false, 0.775f); });
+        .Then(this, [this](const std::string& text) {
+            _services.Dialogs.ShowText(text, 1.5f, false, NoticeHeight);
+        });
 }
 
 Promise<> ImperialBuildingIdentifier::PlayCityEntranceEffects() {

@@ -181,7 +181,7 @@ void MapBuilding::OnClicked() {
 
 void MapBuilding::Tell(const TextWithArgs& key, const std::string& otherwise, const Color& color) {
     GetTextOr(_services.Texts, this, key, otherwise).Then(this, [this, color](const std::string& text) {
-        _services.Dialogs.ShowText(text, 1.3f, color, false, 0.775f);
+        _services.Dialogs.ShowText(text, 1.3f, color, false, NoticeHeight);
     });
 }
 
