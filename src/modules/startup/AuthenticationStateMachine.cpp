@@ -210,7 +210,8 @@ void AuthenticationStateMachine::ClientRequiresUpdate_Enter() {
 // Sign-in
 
 void AuthenticationStateMachine::LoggedOut_Enter() {
-    _screens.LoggedOut.SetLastLoginProvider(int(_services.Settings.LastUsedLoginProvider()));
+    _screens.LoggedOut.SetLastLoginProvider(
+        QString::fromStdString(ToString(_services.Settings.LastUsedLoginProvider())));
     Show({&_screens.LoggedOut, &_screens.ExitQuestion});
     AttributionEvents::Log("SignInShown");
     AttributionEvents::Log("SignInShownAgain");

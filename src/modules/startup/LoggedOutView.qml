@@ -4,7 +4,7 @@ StartupCard {
     id: view
 
     // The provider used last time, or none to offer all.
-    readonly property int last: view.vm.LastLoginProvider
+    readonly property string last: view.vm.LastLoginProvider
 
     // A provider's button, with its letter.
     component Provider: SlabButton {
@@ -40,28 +40,28 @@ StartupCard {
     }
     Provider {
         letter: "G"
-        visible: view.last === 0 || view.last === 2
+        visible: view.last === "None" || view.last === "Google"
         tint: Theme.map
         text: "Sign in with Google"
         onClicked: view.vm.OnGoogleLoginButtonClicked()
     }
     Provider {
         letter: "f"
-        visible: view.last === 0 || view.last === 1
+        visible: view.last === "None" || view.last === "Facebook"
         tint: "#4267b2"
         text: "Sign in with Facebook"
         onClicked: view.vm.OnFacebookLoginButtonClicked()
     }
     Provider {
         letter: "A"
-        visible: view.vm.ShowAppleLogin && (view.last === 0 || view.last === 3)
+        visible: view.vm.ShowAppleLogin && (view.last === "None" || view.last === "Apple")
         tint: Theme.ink
         text: "Sign in with Apple"
         onClicked: view.vm.OnAppleLoginButtonClicked()
     }
     SlabButton {
         width: parent.width
-        visible: view.last !== 0
+        visible: view.last !== "None"
         tint: Theme.magic
         text: "Use another account"
         onClicked: view.vm.OnUseAnotherLoginButtonPressed()

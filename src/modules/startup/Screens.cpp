@@ -141,7 +141,7 @@ void LoggedOutViewModel::OnUseAnotherLoginButtonPressed() {
                   return _needs.DialogService.DisplayAlert(texts[0], texts[1], true, false);
               })
         .Then(this, [this](bool proceeds) {
-            if (proceeds) SetLastLoginProvider(int(LoginProviderEnum::None));
+            if (proceeds) SetLastLoginProvider("None");
         });
 }
 

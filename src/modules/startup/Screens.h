@@ -158,7 +158,7 @@ private:
 class LoggedOutViewModel final : public ViewModel {
     Q_OBJECT
     PROPERTY(bool, ShowAppleLogin, false)
-    QUIET_PROPERTY(int, LastLoginProvider, 0) // a LoginProviderEnum; none offers every provider
+    QUIET_PROPERTY(QString, LastLoginProvider, "None") // a LoginProviderEnum; None offers every provider
 public:
     struct Needs {
         IFacebookLoginService& FacebookLoginService;

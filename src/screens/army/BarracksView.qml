@@ -20,7 +20,7 @@ View {
         title: "Barracks"
         subtitle: "Army " + view.vm.ArmyBarText
         by: "ParcelBuildingTypeToOwnSprite"
-        value: 5
+        value: "Barrack"
         tint: Theme.battle
         tab: tabs.current
         loading: view.vm.IsAskingForFallenArmy

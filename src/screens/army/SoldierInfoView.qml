@@ -44,7 +44,7 @@ View {
                 onRefused: view.vm.OnUpgradeNotAvailablePressed()
                 price: PriceTag {
                     by: "ItemToResourceSprite"
-                    value: 52
+                    value: "TrainingScroll"
                     owned: view.vm.TrainingBookCount
                     text: view.vm.UpgradeCost
                     affordable: view.vm.CanTrain

@@ -7,7 +7,7 @@ View {
         title: "Training Ground"
         subtitle: "Cards lead troops to their next level"
         by: "ParcelBuildingTypeToOwnSprite"
-        value: 8
+        value: "TrainingGround"
         tint: Theme.battle
         tab: tabs.current
         onClosed: view.vm.OnExitButtonPressed()

@@ -92,7 +92,7 @@ Item {
         width: 44
         height: 44
         by: "ItemToResourceSprite"
-        value: 800
+        value: "ObjectivePoint"
 
         SequentialAnimation on scale {
             running: filling.running

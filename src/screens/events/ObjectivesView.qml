@@ -38,7 +38,7 @@ View {
     Component {
         id: flyingStar
 
-        FlyingResource { by: "ItemToResourceSprite"; value: 800; time: 0.9 }
+        FlyingResource { by: "ItemToResourceSprite"; value: "ObjectivePoint"; time: 0.9 }
     }
 
     Sheet {
@@ -75,7 +75,7 @@ View {
                 width: 92
                 height: 92
                 by: "KeyValueToBuildingTypeSprite"
-                value: [21, 1]
+                value: ["EpicLootCrate", 1]
 
                 SequentialAnimation on rotation {
                     running: meter.canClaim && view.isShown

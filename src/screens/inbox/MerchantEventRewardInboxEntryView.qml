@@ -5,7 +5,7 @@ InboxRow {
 
     isGift: true
     by: "KeyValueToBuildingTypeSprite"
-    value: [21, 1]
+    value: ["EpicLootCrate", 1]
     title: vm.MerchantName
     text: Texts.of("Inbox.MerchantEvent.RewardReceived", [vm.MerchantName], "Here is your reward from {0}!")
 

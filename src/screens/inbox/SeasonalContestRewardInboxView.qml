@@ -5,7 +5,7 @@ InboxRow {
 
     isGift: true
     by: vm.HoldsCrate ? "KeyValueToBuildingTypeSprite" : "ItemToResourceSprite"
-    value: vm.HoldsCrate ? [21, 1] : vm.RewardItemType
+    value: vm.HoldsCrate ? ["EpicLootCrate", 1] : vm.RewardItemType
     icon: "trophy"
     tint: Theme.gold
     title: Adapters.IntToOrdinalString(vm.Placed) + " place!"

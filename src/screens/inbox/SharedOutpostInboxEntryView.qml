@@ -4,7 +4,7 @@ InboxRow {
     id: row
 
     by: "KeyValueToBuildingTypeSprite"
-    value: [15, Math.max(1, Math.floor(vm.OutpostTierLevelEnum / 10))]
+    value: ["Outpost", Math.max(1, Math.floor(vm.OutpostTierLevelEnum / 10))]
     icon: "tower-flag"
     title: vm.SharerUsername
     text: Texts.of("Inbox.SharedOutpost.Description", [vm.SharerUsername], "Your friend {0} has requested help with an outpost!")

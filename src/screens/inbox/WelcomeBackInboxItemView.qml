@@ -5,7 +5,7 @@ InboxRow {
 
     isGift: true
     by: "KeyValueToBuildingTypeSprite"
-    value: [7, 1]
+    value: ["CommonLootCrate", 1]
     title: "Welcome back!"
     text: "Your people have kept something for you."
 

@@ -6,6 +6,7 @@ Column {
 
     property string title
     property string note // what these are good for
+    property string by: "ItemToResourceSprite"
     property alias entries: cards.model
     property alias card: cards.delegate
 
@@ -31,7 +32,7 @@ Column {
 
             delegate: InventoryCard {
                 usable: row.IsInteractable
-                by: row.InventoryCategory === 3 ? "TroopTypeEnumToPortraitSprite" : "ItemToResourceSprite"
+                by: root.by
                 value: row.ItemType
                 text: Texts.of("ItemTypeEnum." + row.ItemType)
                 count: row.Count

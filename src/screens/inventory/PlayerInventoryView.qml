@@ -44,7 +44,7 @@ View {
                 }
                 InventorySection { title: "Spells"; note: "Take them into battle at the barracks."; entries: view.vm.SpellEntries }
                 InventorySection { title: "Materials"; note: "For building, brewing and trading."; entries: view.vm.MaterialEntries }
-                InventorySection { title: "Troop cards"; note: "They lead troops to their next level."; entries: view.vm.UnitCardEntries }
+                InventorySection { title: "Troop cards"; note: "They lead troops to their next level."; by: "TroopTypeEnumToPortraitSprite"; entries: view.vm.UnitCardEntries }
             }
         }
     }

@@ -130,7 +130,7 @@ View {
             text: view.vm.IsOwned ? view.vm.ButtonText : Texts.of("Avatars.Unlock", [""], "UNLOCK").trim()
             price: PriceTag {
                 by: "ItemToResourceSprite"
-                value: 120
+                value: "AvatarToken"
                 text: view.vm.IsOwned || !button.chosen ? "" : button.chosen.Price
                 affordable: !button.isDear
             }

@@ -19,6 +19,6 @@ Item {
     height: 150
 
     Rays { anchors.centerIn: parent; width: 190; height: 190; visible: !root.gray && !root.asleep }
-    Look { visible: !root.asleep; by: "KeyValueToPetTypeSprite"; value: [27, root.level] }
+    Look { visible: !root.asleep; by: "KeyValueToPetTypeSprite"; value: ["PetAlpha", root.level] }
     Look { visible: root.asleep; by: "SpriteAddressToSprite"; value: "PetsAsleep.PetAlpha" + Math.min(root.level, 10) }
 }

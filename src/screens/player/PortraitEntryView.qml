@@ -45,7 +45,7 @@ Item {
         border.color: Theme.ink
         border.width: 2
         by: "ItemToResourceSprite"
-        value: 120
+        value: "AvatarToken"
         text: root.vm.ShowPriceOverLay ? root.vm.Price : ""
         affordable: root.vm.Price <= root.tokens
     }

@@ -26,7 +26,7 @@ View {
 
             ResourceChip {
                 visible: view.vm.GoldBarIsActive
-                resource: 1
+                resource: "Gold"
                 amount: view.vm.GoldAmount
                 width: row.one
                 icon: "two-coins"
@@ -36,7 +36,7 @@ View {
             }
             ResourceChip {
                 visible: view.vm.WoodBarIsActive
-                resource: 2
+                resource: "Wood"
                 amount: view.vm.WoodAmount
                 width: row.one
                 icon: "log"
@@ -47,7 +47,7 @@ View {
             }
             ResourceChip {
                 visible: view.vm.StoneBarIsActive
-                resource: 3
+                resource: "Stone"
                 amount: view.vm.StoneAmount
                 width: row.one
                 icon: "stone-block"
@@ -58,7 +58,7 @@ View {
             }
             ResourceChip {
                 visible: view.vm.RuneBarIsActive
-                resource: 101
+                resource: "Rune"
                 amount: view.vm.RuneAmount
                 width: row.one
                 icon: "rune-stone"
@@ -93,7 +93,7 @@ View {
                     width: 22
                     height: 22
                     by: "ItemToResourceSprite"
-                    value: Math.max(0, production.open) + 1
+                    value: ["Gold", "Wood", "Stone"][Math.max(0, production.open)]
                 }
                 GameText {
                     anchors.verticalCenter: parent.verticalCenter

@@ -5,7 +5,7 @@ import Game.Toolkit
 Chip {
     id: root
 
-    required property int resource // an ItemTypeEnum
+    required property string resource // an ItemTypeEnum
     required property int amount // which counts up by and by
 
     property int _before: amount // when it last stood still

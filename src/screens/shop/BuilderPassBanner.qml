@@ -10,7 +10,7 @@ ShopBanner {
     readonly property int gift: vm ? vm.RuneRewardAmount : 0
 
     by: "KeyValueToParcelBuildingSprite"
-    value: [17, 5]
+    value: ["BuilderHut", 5]
     tint: Theme.build
     title: Texts.of("SpecialOfferTypeEnum.1", [], "Builder Pass")
     text: isOwned ? Texts.of("BuilderPass.Owned", [gift, end.text],
@@ -20,7 +20,7 @@ ShopBanner {
     price: !vm ? "" : isOwned ? Texts.of("BuilderPass.Collect", [], "Collect") : vm.CostText || "..."
     tag: PriceTag {
         by: "ItemToResourceSprite"
-        value: 101
+        value: "Rune"
         text: root.isOwned ? root.gift : ""
     }
     priceTint: isOwned ? Theme.magic : Theme.go

@@ -42,7 +42,7 @@ View {
                 width: 150
                 height: 150
                 by: "KeyValueToParcelBuildingSprite"
-                value: [17, 5]
+                value: ["BuilderHut", 5]
             }
         }
         Gain {

@@ -5,7 +5,6 @@ View {
     id: view
 
     readonly property bool isSold: view.vm.IsFullyBought && (view.vm.IsForMoney || view.vm.ShowTimer)
-    readonly property bool isPack: view.vm.ItemType >= 321 && view.vm.ItemType <= 329 // of which the gold is counted, or wood or stone
     readonly property string name: Texts.of("ItemTypeEnum." + view.vm.ItemType)
     readonly property string amount: Adapters.IntToNumberString(view.vm.ItemAmount)
     readonly property bool isPaidInThings: view.vm.ItemCostAmount > 0 && !view.vm.IsAdWatchRequired && !view.isSold
@@ -14,7 +13,7 @@ View {
 
     Popup {
         visible: view.vm.IsActive
-        title: view.vm.IsForMoney ? view.vm.Title : view.isPack ? view.name : view.amount + " × " + view.name
+        title: view.vm.IsForMoney ? view.vm.Title : view.vm.IsPack ? view.name : view.amount + " × " + view.name
         widest: 440
         onClosed: view.vm.OnCloseButtonPressed()
 
@@ -32,7 +31,7 @@ View {
                 value: view.vm.ItemType
             }
             Title {
-                visible: view.isPack
+                visible: view.vm.IsPack
                 anchors.horizontalCenter: parent.horizontalCenter
                 anchors.bottom: parent.bottom
                 outlined: true

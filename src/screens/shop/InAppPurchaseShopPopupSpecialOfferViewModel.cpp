@@ -57,6 +57,7 @@ void Popup::SetupFromShopItem(const Ref<ShopItem>& item, bool expires) {
     SetIsForMoney(false);
     SetItemType(int(item->ItemType));
     SetItemAmount(int(item->ItemCount));
+    SetIsPack(item->ItemType >= ItemTypeEnum::HandfulOfGold && item->ItemType <= ItemTypeEnum::CrateOfStone);
     const bool isFree = item->ItemCost.empty();
     SetItemCostType(isFree ? int(ItemTypeEnum::Rune) : int(item->ItemCost[0].ResourceType));
     SetItemCostAmount(isFree ? 0 : item->ItemCost[0].ResourceValue);

@@ -44,6 +44,7 @@ class InAppPurchaseShopPopupSpecialOfferViewModel final : public AdOfferViewMode
     QUIET_PROPERTY(bool, IsForMoney, false)
     QUIET_PROPERTY(int, ItemType, 0) // of one of the shop's own
     QUIET_PROPERTY(int, ItemAmount, 0)
+    QUIET_PROPERTY(bool, IsPack, false) // of which the gold is counted, or wood or stone
     QUIET_PROPERTY(int, ItemCostType, 0)
     QUIET_PROPERTY(int, ItemCostAmount, 0)
     QUIET_PROPERTY(bool, CanAfford, false)

@@ -144,7 +144,7 @@ View {
 
                             width: offers.width
                             by: "PurchaseIdEnumToSpriteAdapter"
-                            value: 2500
+                            value: "BundleBuilderOne"
                             tint: Theme.go
                             title: Texts.of("Shop.Bundle.Title", [], "Your own bundle")
                             text: Texts.of("Shop.Bundle.Text", [], "Pick any three things, for one price.")

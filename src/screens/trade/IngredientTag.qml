@@ -2,11 +2,11 @@ import QtQuick
 
 // Something that a trade takes.
 PriceTag {
-    required property var ingredient // its kind, what it takes, and what the player has
+    required property var ingredient // its Type, the Count that it takes, and the player's OwnedCount
 
     by: "ItemToResourceSprite"
-    value: ingredient[0]
-    text: Adapters.IntToCondensedNumberString(ingredient[1])
-    owned: Theme.isResource(ingredient[0]) ? -1 : ingredient[2]
-    affordable: ingredient[2] >= ingredient[1]
+    value: ingredient.Type
+    text: Adapters.IntToCondensedNumberString(ingredient.Count)
+    owned: Theme.isResource(ingredient.Type) ? -1 : ingredient.OwnedCount
+    affordable: ingredient.OwnedCount >= ingredient.Count
 }

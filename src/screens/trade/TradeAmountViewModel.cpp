@@ -49,8 +49,9 @@ void TradeAmountViewModel::Refresh() {
     SetAmountToTrade(std::max(1, std::min(GetAmountToTrade(), most)));
     QVariantList ingredients;
     for (const Ingredient& part : _cost)
-        ingredients.push_back(
-            QVariantList{int(part.Type), part.Count * GetAmountToTrade(), OwnedOf(part.Type, _armory)});
+        ingredients.push_back(QVariantMap{{"Type", int(part.Type)},
+                                          {"Count", part.Count * GetAmountToTrade()},
+                                          {"OwnedCount", OwnedOf(part.Type, _armory)}});
     SetTradeIngredients(ingredients);
 }
 

@@ -36,7 +36,7 @@ class TradeAmountViewModel : public ViewModel {
     QUIET_PROPERTY(int, ItemType, 0)
     QUIET_PROPERTY(int, ItemCount, 1) // that one trade brings
     QUIET_PROPERTY(int, AmountToTrade, 1)
-    QUIET_PROPERTY(QVariantList, TradeIngredients) // of each its kind, what it takes, and what the player has
+    QUIET_PROPERTY(QVariantList, TradeIngredients) // see IngredientTag.qml
     QUIET_PROPERTY(bool, CanTrade, false)          // the ingredients last for this amount
     QUIET_PROPERTY(bool, IsSending, false)
 public:

@@ -19,8 +19,9 @@ TradeCardViewModel::TradeCardViewModel(const Palvo::Ware& ware)
 void TradeCardViewModel::Refresh(const Armory& armory) {
     QVariantList ingredients;
     for (const Ingredient& part : _ware.Cost)
-        ingredients.push_back(
-            QVariantList{int(part.Type), part.Count, TradeAmountViewModel::OwnedOf(part.Type, armory)});
+        ingredients.push_back(QVariantMap{{"Type", int(part.Type)},
+                                          {"Count", part.Count},
+                                          {"OwnedCount", TradeAmountViewModel::OwnedOf(part.Type, armory)}});
     SetTradeIngredients(ingredients);
     SetCanCraft(TradeAmountViewModel::MostOf(_ware.Cost, armory) > 0);
 }

@@ -31,7 +31,7 @@ class TradeCardViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, CanCraft, false)
     QUIET_PROPERTY(bool, HasInfo, false)
     QUIET_PROPERTY(bool, IsSpecial, false)
-    QUIET_PROPERTY(QVariantList, TradeIngredients) // of each its kind, what it takes, and what the player has
+    QUIET_PROPERTY(QVariantList, TradeIngredients) // see IngredientTag.qml
     COMPUTED(double, SecondsLeft)                  // of a special offer
 public:
     explicit TradeCardViewModel(const Palvo::Ware& ware);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Enumeration.h"
 #include "core/Errors.h"
 #include "core/Promise.h"
 #include "engine/contracts/Sprite.h"
@@ -25,9 +26,9 @@ namespace Palvo {
 //     }
 //     container.Bind<AdapterSet>().To<PetAdapters>();
 //
-// A view names them, and hands several values as a list:
+// A view names them, and hands several values as a list, members of enumerations also by name:
 //
-//     SpriteImage { by: "KeyValueToPetTypeSprite"; value: [vm.Kind, vm.Level] }
+//     SpriteImage { by: "KeyValueToPetTypeSprite"; value: ["PetAlpha", vm.Level] }
 //     Adapted { id: title; by: "BuildingSkinEnumToSkinTitleStringAdapter"; value: vm.Skin } // title.result
 class AdapterSet {
 public:
@@ -61,6 +62,8 @@ private:
         if constexpr (std::is_same_v<T, std::string>) {
             return value.toString().toStdString();
         } else {
+            if constexpr (Enumeration<T>)
+                if (const auto member = Parse<T>(value.toString().toStdString())) return *member;
             bool isNumber = false;
             const double number = value.toDouble(&isNumber);
             const bool isWhole = number == std::floor(number);

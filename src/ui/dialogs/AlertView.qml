@@ -26,8 +26,8 @@ View {
         InputField {
             id: field
 
-            readonly property int kind: view.vm.ContentType // as TextInputType counts them
-            readonly property bool isSecret: kind === 7 || kind === 8
+            readonly property string kind: view.vm.ContentType
+            readonly property bool isSecret: kind === "Password" || kind === "Pin"
 
             visible: view.vm.ShowInputField
             width: parent.width
@@ -35,13 +35,13 @@ View {
             text: view.vm.InputText
             maximumLength: view.vm.CharacterLimit > 0 ? view.vm.CharacterLimit : 32767
             echoMode: isSecret ? TextInput.Password : TextInput.Normal
-            inputMethodHints: kind === 2 || kind === 8 ? Qt.ImhDigitsOnly
-                : kind === 3 ? Qt.ImhFormattedNumbersOnly
-                : kind === 4 ? Qt.ImhNoPredictiveText | Qt.ImhSensitiveData // no words, which end in a blank
-                : kind === 6 ? Qt.ImhEmailCharactersOnly
-                : kind === 0 || isSecret ? Qt.ImhNoPredictiveText : Qt.ImhNone
+            inputMethodHints: kind === "IntegerNumber" || kind === "Pin" ? Qt.ImhDigitsOnly
+                : kind === "DecimalNumber" ? Qt.ImhFormattedNumbersOnly
+                : kind === "Alphanumeric" ? Qt.ImhNoPredictiveText | Qt.ImhSensitiveData // no words, which end in a blank
+                : kind === "EmailAddress" ? Qt.ImhEmailCharactersOnly
+                : kind === "Standard" || isSecret ? Qt.ImhNoPredictiveText : Qt.ImhNone
             validator: RegularExpressionValidator {
-                regularExpression: [/.*/, /.*/, /-?\d*/, /-?\d*[.,]?\d*/, /[A-Za-z0-9]*/, /.*/, /\S*/, /.*/, /\d*/][field.kind] || /.*/
+                regularExpression: ({ IntegerNumber: /-?\d*/, DecimalNumber: /-?\d*[.,]?\d*/, Alphanumeric: /[A-Za-z0-9]*/, EmailAddress: /\S*/, Pin: /\d*/ })[field.kind] || /.*/
             }
             onEdited: text => view.vm.InputText = text
             onAccepted: view.vm.OnAcceptClicked()

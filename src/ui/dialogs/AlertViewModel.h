@@ -16,7 +16,7 @@ class AlertViewModel final : public ViewModel {
     OWN_PROPERTY(bool, ShowInputField, false)
     OWN_PROPERTY(QString, InputText)
     OWN_PROPERTY(QString, PlaceHolderText)
-    PROPERTY(Palvo::TextInputType, ContentType)
+    PROPERTY(QString, ContentType)   // a TextInputType
     PROPERTY(int, CharacterLimit, 0) // 0: none
     COMPUTED(bool, AcceptButtonInteractable)
     PROPERTY(bool, IsCancelEnabled, true)

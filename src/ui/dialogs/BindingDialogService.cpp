@@ -201,7 +201,7 @@ Promise<std::string> BindingDialogService::ShowInputFieldAlert(
     alert.SetAcceptButtonText("OK");
     alert.SetIsCancelEnabled(canCancel);
     alert.SetShowInputField(true);
-    alert.SetContentType(contentType);
+    alert.SetContentType(Shown(ToString(contentType)));
     alert.SetCharacterLimit(characterLimit);
     alert.SetPlaceHolderText(Shown(placeHolder));
     alert.SetInputText(Shown(defaultText));

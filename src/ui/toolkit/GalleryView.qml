@@ -70,9 +70,9 @@ View {
             CardFlow {
                 id: cards
 
-                RewardCard { width: cards.side; by: "ItemToResourceSprite"; value: 1; amount: "×500"; text: "Gold" }
-                RewardCard { width: cards.side; by: "ItemToResourceSprite"; value: 101; amount: "×3"; text: "Runes of the old kingdom"; tint: Theme.runes; chosen: true }
-                RewardCard { width: cards.side; by: "ItemToResourceSprite"; value: 27; text: "Great Hall 8"; locked: true }
+                RewardCard { width: cards.side; by: "ItemToResourceSprite"; value: "Gold"; amount: "×500"; text: "Gold" }
+                RewardCard { width: cards.side; by: "ItemToResourceSprite"; value: "Rune"; amount: "×3"; text: "Runes of the old kingdom"; tint: Theme.runes; chosen: true }
+                RewardCard { width: cards.side; by: "ItemToResourceSprite"; value: "PetAlpha"; text: "Great Hall 8"; locked: true }
             }
             ResourceFlight { id: coins; anchors.horizontalCenter: parent.horizontalCenter }
         }
@@ -92,7 +92,7 @@ View {
                     ListRow {
                         width: parent.width
                         by: "KeyValueToParcelBuildingSprite"
-                        value: [1, 7]
+                        value: ["CenterTower", 7]
                         title: Texts.of("CenterTower")
                         subtitle: Texts.of("CenterTower.BlurbDescription")
                         PriceTag { text: "1,200" }
@@ -125,7 +125,7 @@ View {
                         Toggle { anchors.verticalCenter: parent.verticalCenter; onToggled: value => on = value }
                     }
                     ProgressBar { width: parent.width; value: 0.4 }
-                    DetailRow { width: parent.width; by: "StatTypeEnumToSprite"; value: 0; text: "Hit Points: 300+100"; ProgressBar { width: parent.width; value: 0.3 } }
+                    DetailRow { width: parent.width; by: "StatTypeEnumToSprite"; value: "HitPoints"; text: "Hit Points: 300+100"; ProgressBar { width: parent.width; value: 0.3 } }
                     MovingSlider { width: parent.width; value: 0.5 }
                     MarkupText { width: parent.width; markup: Texts.of("CostRunes"); args: ["<b>25</b>"] }
                 }
@@ -144,15 +144,15 @@ View {
                     spacing: Theme.gap
 
                     Repeater {
-                        model: [["KeyValueToParcelBuildingSprite", [3, 1]], ["KeyValueToParcelBuildingSprite", [6, 5]],
-                            ["TroopTypeEnumToPortraitSprite", 12], ["TroopTypeEnumToPortraitSprite", 21],
+                        model: [["KeyValueToParcelBuildingSprite", ["House", 1]], ["KeyValueToParcelBuildingSprite", ["Turret", 5]],
+                            ["TroopTypeEnumToPortraitSprite", "Archer"], ["TroopTypeEnumToPortraitSprite", "None"],
                             ["IntToEmpireSpritePicAdapter", 1], ["IntToProfilePicSpriteAdapter", 3]]
 
                         SpriteImage { required property var modelData; width: pictures.size; height: width; by: modelData[0]; value: modelData[1] }
                     }
-                    SpriteImage { width: pictures.size; height: width; by: "KeyValueToParcelBuildingSprite"; value: [3, 1]; gray: true }
-                    SpriteImage { width: pictures.size; height: width; by: "KeyValueToParcelBuildingSprite"; value: [3, 1]; outline: 4 }
-                    SpriteImage { width: pictures.size; height: width; by: "TroopTypeEnumToPortraitSprite"; value: 12; gray: true }
+                    SpriteImage { width: pictures.size; height: width; by: "KeyValueToParcelBuildingSprite"; value: ["House", 1]; gray: true }
+                    SpriteImage { width: pictures.size; height: width; by: "KeyValueToParcelBuildingSprite"; value: ["House", 1]; outline: 4 }
+                    SpriteImage { width: pictures.size; height: width; by: "TroopTypeEnumToPortraitSprite"; value: "Archer"; gray: true }
                     Medal { width: pictures.size; height: width; icon: "crown" }
                     Medal { width: pictures.size; height: width; icon: "crown"; round: false }
                     CloseButton {}
@@ -216,7 +216,7 @@ View {
 
                 width: ListView.view.width
                 by: "KeyValueToParcelBuildingSprite"
-                value: [3, index + 1]
+                value: ["House", index + 1]
                 title: Texts.of("House") + " " + (index + 1)
                 subtitle: Texts.of("House.BlurbDescription")
                 PriceTag { text: Adapters.IntToCondensedNumberString(100 * (index + 1)); affordable: index < 4 }

@@ -4,7 +4,7 @@ import QtQuick
 Item {
     id: root
 
-    property int resourceType: 1 // an ItemTypeEnum
+    property var resourceType: "Gold" // an ItemTypeEnum
     property Component effect: FlyingResource { by: "ItemToResourceSprite"; value: root.resourceType }
 
     signal arrived // each

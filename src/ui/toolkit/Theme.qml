@@ -57,7 +57,7 @@ QtObject {
     }
     // What stands at the top of the screen, so that no price has to tell how much of it there is.
     function isResource(itemType) {
-        return [1, 2, 3, 101].includes(itemType);
+        return [1, 2, 3, 101].includes(itemType); // gold, wood, stone and runes
     }
     // Where there is little room, as short as it can be: 8.2k.
     function amount(value, isNarrow) {

@@ -58,9 +58,9 @@ View {
                         id: tier
 
                         required property var modelData
-                        readonly property bool isReached: view.vm.ReachedTier >= modelData[0]
+                        readonly property bool isReached: view.vm.ReachedTier >= modelData.Tier
 
-                        x: Math.min(chest.width - width, Math.max(0, 6 + (chest.width - 12) * modelData[1] / Math.max(1, view.vm.MaxDonationAmount) - width / 2))
+                        x: Math.min(chest.width - width, Math.max(0, 6 + (chest.width - 12) * modelData.Tokens / Math.max(1, view.vm.MaxDonationAmount) - width / 2))
                         width: 76
                         height: 80
 
@@ -69,7 +69,7 @@ View {
                             y: -4
                             width: 68
                             height: 68
-                            picture: "qrc:/sprites/goods/EagleChest" + Math.min(tier.modelData[0], 3) + ".png"
+                            picture: "qrc:/sprites/goods/EagleChest" + Math.min(tier.modelData.Tier, 3) + ".png"
                             gray: !tier.isReached
                         }
                         GameText {
@@ -77,11 +77,11 @@ View {
                             y: 60
                             strong: true
                             font.pixelSize: 14
-                            text: tier.modelData[1]
+                            text: tier.modelData.Tokens
                         }
                         Touch {
                             anchors.fill: parent
-                            onTapped: view.vm.OnInfoButtonPressed(tier.modelData[0])
+                            onTapped: view.vm.OnInfoButtonPressed(tier.modelData.Tier)
                         }
                     }
                 }
@@ -144,7 +144,7 @@ View {
         title: "Eagle tokens"
         onClosed: view.vm.OnCancelDonationButtonPressed()
 
-        SpriteImage { anchors.horizontalCenter: parent.horizontalCenter; width: 92; height: 92; by: "ItemToResourceSprite"; value: 103 }
+        SpriteImage { anchors.horizontalCenter: parent.horizontalCenter; width: 92; height: 92; by: "ItemToResourceSprite"; value: "Token" }
         AmountChooser {
             anchors.horizontalCenter: parent.horizontalCenter
             amount: view.vm.PendingDonationAmount

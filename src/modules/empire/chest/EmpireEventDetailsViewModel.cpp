@@ -105,7 +105,7 @@ void EmpireEventDetailsViewModel::Show(const Ref<EventDetails>& event) {
     if (!_event) return;
     QVariantList tiers;
     for (const auto& [tier, tokens] : _event->DonationChestTiers)
-        tiers.push_back(QVariantList{int(tier), int(tokens)});
+        tiers.push_back(QVariantMap{{"Tier", int(tier)}, {"Tokens", int(tokens)}});
     SetTiers(tiers);
     SetTotalDonationAmount(_event->TotalDonationAmount);
     SetMaxDonationAmount(int(_event->MaxDonationAmount()));

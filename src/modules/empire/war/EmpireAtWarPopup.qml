@@ -53,17 +53,17 @@ Item {
 
                     width: ListView.view.width
                     by: "IntToProfilePicSpriteAdapter"
-                    value: modelData[1]
-                    title: modelData[0]
+                    value: modelData.Avatar
+                    title: modelData.Username
                     details: [
-                        Attack { part: modelData[3] },
-                        Attack { part: modelData[4] }
+                        Attack { part: modelData.FirstAttack },
+                        Attack { part: modelData.SecondAttack }
                     ]
 
                     Title {
                         anchors.verticalCenter: parent.verticalCenter
                         font.pixelSize: Theme.normal
-                        text: Adapters.IntToCondensedNumberString(modelData[2])
+                        text: Adapters.IntToCondensedNumberString(modelData.TotalCrowns)
                     }
                     Medal {
                         anchors.verticalCenter: parent.verticalCenter
@@ -110,9 +110,9 @@ Item {
 
                     width: ListView.view.width
                     by: "IntToProfilePicSpriteAdapter"
-                    value: modelData[1]
-                    title: modelData[0]
-                    subtitle: "Stronghold " + modelData[2] + " · " + Adapters.FloatToExactPercentageString(modelData[3]) + "\n" + Adapters.TimeSpanToLooseString(Math.max(1, modelData[4])) + " ago"
+                    value: modelData.Avatar
+                    title: modelData.Username
+                    subtitle: "Stronghold " + modelData.BaseTier + " · " + Adapters.FloatToExactPercentageString(modelData.ContributedDestructionPercentage) + "\n" + Adapters.TimeSpanToLooseString(Math.max(1, modelData.SecondsAgo)) + " ago"
 
                     SlabButton {
                         width: 52

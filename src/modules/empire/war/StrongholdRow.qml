@@ -15,19 +15,19 @@ Row {
             id: stronghold
 
             required property int index
-            readonly property var base: root.vm.Bases[index] || [0, 1, 0, false]
-            readonly property bool isDestroyed: base[2] >= 1
+            readonly property var base: root.vm.Bases[index] || { Tier: 0, GhLevel: 1, TotalDestructionPercentage: 0, IsNext: false }
+            readonly property bool isDestroyed: base.TotalDestructionPercentage >= 1
 
             width: (root.width - 4 * root.spacing) / 5
             height: 112
-            visible: base[0] > 0
+            visible: base.Tier > 0
 
             Rectangle {
                 anchors.fill: parent
                 radius: 12
-                color: stronghold.base[3] ? Theme.pale(root.tint) : "white"
-                border.color: stronghold.base[3] ? root.tint : Theme.paperShade
-                border.width: stronghold.base[3] ? 4 : 2
+                color: stronghold.base.IsNext ? Theme.pale(root.tint) : "white"
+                border.color: stronghold.base.IsNext ? root.tint : Theme.paperShade
+                border.width: stronghold.base.IsNext ? 4 : 2
             }
             SpriteImage {
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -35,7 +35,7 @@ Row {
                 width: Math.min(64, parent.width - 6)
                 height: width
                 by: "KeyValueToParcelBuildingSprite"
-                value: [1, stronghold.base[1]]
+                value: ["CenterTower", stronghold.base.GhLevel]
                 gray: stronghold.isDestroyed
                 opacity: stronghold.isDestroyed ? 0.6 : 1
             }
@@ -52,7 +52,7 @@ Row {
                 y: 76
                 width: parent.width - 14
                 height: 9
-                value: stronghold.base[2]
+                value: stronghold.base.TotalDestructionPercentage
                 fill: Theme.battle
             }
             GameText {
@@ -60,11 +60,11 @@ Row {
                 y: 88
                 font.pixelSize: 13
                 strong: true
-                text: Adapters.FloatToExactPercentageString(stronghold.base[2])
+                text: Adapters.FloatToExactPercentageString(stronghold.base.TotalDestructionPercentage)
             }
             Touch {
                 anchors.fill: parent
-                onTapped: root.vm.OnBaseClicked(stronghold.base[0])
+                onTapped: root.vm.OnBaseClicked(stronghold.base.Tier)
             }
         }
     }

@@ -13,7 +13,10 @@ void StrongholdWarDetailsEmpireEntryViewModel::Show(const EventDetails& war) {
     QVariantList bases;
     for (const auto& [tier, base] : progress) {
         const double destroyed = std::clamp(double(base.TotalDestructionPercentage), 0.0, 1.0);
-        bases.push_back(QVariantList{int(tier), int(base.GhLevel), destroyed, tier == next && destroyed < 1});
+        bases.push_back(QVariantMap{{"Tier", int(tier)},
+                                    {"GhLevel", int(base.GhLevel)},
+                                    {"TotalDestructionPercentage", destroyed},
+                                    {"IsNext", tier == next && destroyed < 1}});
     }
     SetEmpireFlagId(int(_isOpponent ? war.OpponentEmpireFlagId : war.EmpireFlagId));
     SetEmpireName(QString::fromStdString(_isOpponent ? war.OpponentEmpireName : war.EmpireName));

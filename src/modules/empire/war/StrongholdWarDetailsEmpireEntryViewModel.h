@@ -20,8 +20,7 @@ class StrongholdWarDetailsEmpireEntryViewModel final : public ViewModel {
     QUIET_PROPERTY(double, TotalDestructionPercent, 0) // a sum: 5 is everything
     QUIET_PROPERTY(bool, IsLeading, false)
     COMPUTED(double, SecondsSinceBattle) // less than 0 if there was none
-    // Of each tier its great hall's level, how much of it is destroyed (1 is all), and whether it comes next.
-    QUIET_PROPERTY(QVariantList, Bases)
+    QUIET_PROPERTY(QVariantList, Bases)  // one a tier
 public:
     explicit StrongholdWarDetailsEmpireEntryViewModel(bool isOpponent) : _isOpponent(isOpponent) {}
 

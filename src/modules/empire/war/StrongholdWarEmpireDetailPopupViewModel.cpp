@@ -60,8 +60,11 @@ void StrongholdWarEmpireDetailPopupViewModel::Show() {
         if (const EmpireMember* member = MemberOf(_members, each.Username)) {
             const double first = DoneIn(each, 1), second = DoneIn(each, 2);
             participants.emplace_back(std::max(0.0, first) + std::max(0.0, second),
-                                      QVariantList{QString::fromStdString(each.Username), each.Avatar,
-                                                   member->TotalCrowns, first, second});
+                                      QVariantMap{{"Username", QString::fromStdString(each.Username)},
+                                                  {"Avatar", each.Avatar},
+                                                  {"TotalCrowns", member->TotalCrowns},
+                                                  {"FirstAttack", first},
+                                                  {"SecondAttack", second}});
         }
     std::ranges::stable_sort(participants, std::greater(), [](const auto& each) { return each.first; });
     QVariantList shown;
@@ -75,9 +78,12 @@ void StrongholdWarEmpireDetailPopupViewModel::Show() {
     std::ranges::stable_sort(_replays, std::greater(), &EventBattleReplay::BattleEndAt);
     QVariantList replays;
     for (const EventBattleReplay& each : _replays)
-        replays.push_back(QVariantList{QString::fromStdString(each.Username), int(each.Avatar),
-                                       int(each.BaseTier), each.ContributedDestructionPercentage,
-                                       (PalvoTime::UtcNow() - each.BattleEndAt).TotalSeconds()});
+        replays.push_back(
+            QVariantMap{{"Username", QString::fromStdString(each.Username)},
+                        {"Avatar", int(each.Avatar)},
+                        {"BaseTier", int(each.BaseTier)},
+                        {"ContributedDestructionPercentage", each.ContributedDestructionPercentage},
+                        {"SecondsAgo", (PalvoTime::UtcNow() - each.BattleEndAt).TotalSeconds()}});
     SetReplays(replays);
     SetHasReplays(!_battles.empty());
 }

@@ -29,9 +29,7 @@ class StrongholdWarEmpireDetailPopupViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, IsFetchingReplay, false)
     QUIET_PROPERTY(int, EmpireFlagId, 0)
     QUIET_PROPERTY(QString, EmpireName)
-    // Of each the name, the picture, the crowns, and what the attacks have destroyed; less than 0 for none.
-    QUIET_PROPERTY(QVariantList, Participants)
-    // Of each the name, the picture, the tier, what was destroyed, and how many seconds ago.
+    QUIET_PROPERTY(QVariantList, Participants) // an attack that is still to come has destroyed less than 0
     QUIET_PROPERTY(QVariantList, Replays)
 public:
     struct Needs {

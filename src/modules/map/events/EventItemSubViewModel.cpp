@@ -13,8 +13,9 @@ namespace Palvo {
 EventItemSubViewModel::EventItemSubViewModel(const EventItem& event, ITextProvider& texts)
     : _valueTitle(QString::fromStdString(event.Title)),
       _valueDescription(QString::fromStdString(event.Description)), _valueEventType(int(event.EventType)),
-      _valueEventCategory(int(event.EventCategory)), _valueRewardType(int(event.RewardType)),
-      _valueRewardCount(event.RewardCount), _valueMerchantName(QString::fromStdString(event.MerchantName)),
+      _valueEventCategory(QString::fromStdString(ToString(event.EventCategory))),
+      _valueRewardType(int(event.RewardType)), _valueRewardCount(event.RewardCount),
+      _valueMerchantName(QString::fromStdString(event.MerchantName)),
       _valueAddress(QString::fromStdString(event.Address)), _valueMinPurchase(event.MinPurchase),
       _valueMerchantLogoUrl(QString::fromStdString(event.MerchantLogoUrl)),
       _valueMerchantThumbnailUrl(QString::fromStdString(event.MerchantThumbnailImageUrl)),

@@ -16,9 +16,9 @@ class EventItemSubViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(QString, Title)
     QUIET_PROPERTY(QString, Description)
-    PROPERTY(int, EventType)     // EventTypeEnum
-    PROPERTY(int, EventCategory) // EventCategoryTypeEnum
-    PROPERTY(int, RewardType)    // ItemTypeEnum
+    PROPERTY(int, EventType)         // EventTypeEnum
+    PROPERTY(QString, EventCategory) // an EventCategoryTypeEnum
+    PROPERTY(int, RewardType)        // ItemTypeEnum
     PROPERTY(int, RewardCount)
     QUIET_PROPERTY(QString, RewardCountText)
     PROPERTY(QString, MerchantName)

@@ -4,7 +4,7 @@ View {
     id: view
 
     readonly property var event: vm.EventItemSubViewModel
-    readonly property bool isOffer: event.EventCategory === 1
+    readonly property bool isOffer: event.EventCategory === "MerchantPOI"
     readonly property bool needsCard: isOffer && !vm.IsCreditCardConnected
     readonly property bool isAccepted: event.IsClaimable || event.IsActivated && event.IsAvailable && !vm.CanBeAccepted
 

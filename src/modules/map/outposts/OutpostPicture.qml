@@ -12,6 +12,6 @@ Item {
         anchors.fill: parent
         visible: root.tier > 0
         by: "KeyValueToBuildingTypeSprite"
-        value: [15, Math.max(1, root.tier / 10)]
+        value: ["Outpost", Math.max(1, root.tier / 10)]
     }
 }

@@ -27,7 +27,7 @@ View {
                 width: ListView.view.width
                 icon: "two-coins"
                 tint: Theme.map
-                title: (row.CardType === 1 ? "Visa" : Texts.of("CreditCards.Card")) + " •••• " + row.LastFourDigits
+                title: (row.CardType === "Visa" ? "Visa" : Texts.of("CreditCards.Card")) + " •••• " + row.LastFourDigits
                 subtitle: row.CreatedAt
 
                 CloseButton { onClicked: row.OnDeleteCardButtonPressed() }

@@ -11,7 +11,7 @@ namespace Palvo {
 LumoraCardViewModel::LumoraCardViewModel(const LumoraCard& card, ILumoraProvider& lumoraProvider,
                                          IDialogService& dialogService)
     : _lumoraProvider(lumoraProvider), _dialogService(dialogService) {
-    SetCardType(int(card.CardType));
+    SetCardType(QString::fromStdString(ToString(card.CardType)));
     SetCreatedAt(ShortDate(card.CreatedAt));
     SetId(QString::fromStdString(card.Id));
     SetLastFourDigits(QString::fromStdString(card.LastFourDigits));

@@ -17,7 +17,7 @@ class Navigator;
 // A card that the player has linked.
 class LumoraCardViewModel final : public ViewModel {
     Q_OBJECT
-    PROPERTY(int, CardType) // LumoraCardTypeEnum
+    PROPERTY(QString, CardType) // a LumoraCardTypeEnum
     PROPERTY(QString, CreatedAt)
     PROPERTY(QString, Id)
     PROPERTY(QString, LastFourDigits)

@@ -20,9 +20,9 @@ View {
                 title: row.UserName
                 subtitle: Texts.of(row.WasDefeated ? "Inbox.BaseAttacked.DefensesLost" : "Inbox.BaseAttacked.DefensesWon")
                 details: [
-                    Loot { kind: 1; amount: row.GoldAmount },
-                    Loot { kind: 2; amount: row.WoodAmount },
-                    Loot { kind: 3; amount: row.StoneAmount }
+                    Loot { kind: "Gold"; amount: row.GoldAmount },
+                    Loot { kind: "Wood"; amount: row.WoodAmount },
+                    Loot { kind: "Stone"; amount: row.StoneAmount }
                 ]
 
                 Column {
@@ -54,7 +54,7 @@ View {
 
     // What the attacker carried off.
     component Loot: Row {
-        property int kind
+        property string kind
         property int amount
 
         visible: amount > 0

@@ -13,7 +13,7 @@ View {
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: Theme.gap
 
-            SpriteImage { width: 72; height: 72; by: "ItemToResourceSprite"; value: 101 }
+            SpriteImage { width: 72; height: 72; by: "ItemToResourceSprite"; value: "Rune" }
             Title {
                 anchors.verticalCenter: parent.verticalCenter
                 font.pixelSize: Theme.huge

@@ -127,7 +127,7 @@ View {
                             tint: Theme.magic
                             text: "FINISH"
                             price: view.vm.RuneCost
-                            item: 101
+                            item: 101 // a rune
                             onClicked: view.vm.OnSpeedUpButtonPressed()
 
                             AlertIconView {

@@ -10,7 +10,7 @@ Row {
 
     PriceTag {
         by: "ItemToResourceSprite"
-        value: 52
+        value: "TrainingScroll"
         owned: root.vm.TrainingScrollInventory
         text: root.vm.Cost
         affordable: root.vm.CanAfford

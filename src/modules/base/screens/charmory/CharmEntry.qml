@@ -92,7 +92,7 @@ Item {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 114
         by: "ItemToResourceSprite"
-        value: 52
+        value: "TrainingScroll"
         text: root.vm.Cost
     }
     Column {

@@ -9,7 +9,7 @@ View {
         title: "Charmory"
         subtitle: "The outlaw trader has the books"
         by: "ParcelBuildingTypeToOwnSprite"
-        value: 22
+        value: "Lab"
         onClosed: view.vm.OnExitButtonPressed()
 
         LoadNotice {

@@ -9,7 +9,7 @@ View {
         title: "Eagle Temple"
         subtitle: "Give what you can spare"
         by: "ParcelBuildingTypeToOwnSprite"
-        value: 18
+        value: "EagleTemple"
         tint: Theme.gold
         onClosed: view.vm.OnExitButtonClicked()
         footer: SlabButton {

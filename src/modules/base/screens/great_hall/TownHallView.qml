@@ -11,7 +11,7 @@ View {
         title: "Great Hall"
         subtitle: "Level " + view.vm.GreatHallLevel
         by: "KeyValueToParcelBuildingSprite"
-        value: [1, view.vm.GreatHallLevel]
+        value: ["CenterTower", view.vm.GreatHallLevel]
         tint: Theme.gold
         onClosed: view.vm.OnExitButtonPressed()
 

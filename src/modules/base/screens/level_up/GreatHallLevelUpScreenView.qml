@@ -15,7 +15,7 @@ View {
         closable: false
         celebrates: true
         by: "KeyValueToParcelBuildingSprite"
-        value: [1, view.vm.GreatHallLevel]
+        value: ["CenterTower", view.vm.GreatHallLevel]
         title: "Great hall level " + view.vm.GreatHallLevel
 
         Flickable {

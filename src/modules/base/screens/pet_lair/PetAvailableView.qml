@@ -9,7 +9,7 @@ View {
         title: "Pet Lair"
         subtitle: "Your pet is at level " + view.vm.PetLevel
         by: "ParcelBuildingTypeToOwnSprite"
-        value: 24
+        value: "Lair"
         tint: Theme.build
         onClosed: view.vm.OnCloseButtonPressed()
         explains: true

@@ -7,7 +7,7 @@ View {
         title: "Pet Lair"
         subtitle: "Something stirs in the dark"
         by: "ParcelBuildingTypeToOwnSprite"
-        value: 24
+        value: "Lair"
         tint: Theme.build
         onClosed: view.vm.OnExitButtonPressed()
 

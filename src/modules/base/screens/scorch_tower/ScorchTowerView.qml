@@ -7,7 +7,7 @@ View {
         title: "Scorch Tower"
         subtitle: view.vm.IsActive ? "The fire thaws your defenses" : "The fire is out"
         by: "ParcelBuildingTypeToOwnSprite"
-        value: 23
+        value: "Bonfire"
         tint: view.vm.IsActive ? Theme.battle : Theme.idle
         onClosed: view.vm.OnExitButtonPressed()
 
@@ -61,7 +61,7 @@ View {
                     onRefused: view.vm.OnRefillButtonPressed()
                     price: PriceTag {
                         by: "ItemToResourceSprite"
-                        value: 58
+                        value: "FireWood"
                         owned: view.vm.LogCount
                         text: view.vm.LogsNeededToActivate
                         affordable: view.vm.LogCount >= view.vm.LogsNeededToActivate

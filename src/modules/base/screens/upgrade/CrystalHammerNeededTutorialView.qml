@@ -14,7 +14,7 @@ View {
             width: 96
             height: 96
             by: "ItemToResourceSprite"
-            value: 51
+            value: "CrystalHammer"
         }
         MarkupText {
             width: parent.width

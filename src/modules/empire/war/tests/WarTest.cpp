@@ -19,9 +19,14 @@ TEST(WarTest, ShowsWhateverStrongholdsThereAre) {
     war.EmpireBaseProgress = {{1, {"a", 2, 1.4f}}, {2, {"b", 4, 0.4f}}, {3, {"c", 6, 0}}};
     own.Show(war);
     EXPECT_TRUE(own.GetIsLeading());
+    const auto tier = [](int number, int level, double destroyed, bool isNext) {
+        return QVariantMap{{"Tier", number},
+                           {"GhLevel", level},
+                           {"TotalDestructionPercentage", destroyed},
+                           {"IsNext", isNext}};
+    };
     EXPECT_EQ(own.GetBases(),
-              (QVariantList{QVariantList{1, 2, 1.0, false}, QVariantList{2, 4, double(0.4f), true},
-                            QVariantList{3, 6, 0.0, false}}));
+              (QVariantList{tier(1, 2, 1, false), tier(2, 4, 0.4f, true), tier(3, 6, 0, false)}));
 }
 
 } // namespace
