@@ -75,7 +75,7 @@ void RiRazeEventDetailsViewModel::Show(const std::vector<Ref<EventItem>>& events
 }
 
 void RiRazeEventDetailsViewModel::SetupTexts(int32_t most) {
-    const std::string when = _event->IsUpcoming() ? "Upcoming" : "Active";
+    const std::string when = _event->IsUpcoming() ? "Upcoming" : _event->IsEventOver() ? "Over" : "Active";
     const std::string prize = _event->EventPrizeTier() == 0 ? "Participation" : "FinishedEvent";
     const std::string key = "Events.RiRaze.Details.";
     _texts.Renew();
