@@ -137,6 +137,7 @@ Views& GameWindow::Layer(int order) {
 
 int GameWindow::Run(const GameWindowOptions& options) {
     _options = options;
+    _window->setMinimumSize({320, 480}); // smaller, buttons would cover each other
     _window->resize(options.Size);
     _window->show();
     _window->requestActivate(); // without a desktop nobody else gives it the focus
