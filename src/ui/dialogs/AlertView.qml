@@ -43,6 +43,7 @@ View {
             validator: RegularExpressionValidator {
                 regularExpression: ({ IntegerNumber: /-?\d*/, DecimalNumber: /-?\d*[.,]?\d*/, Alphanumeric: /[A-Za-z0-9]*/, EmailAddress: /\S*/, Pin: /\d*/ })[field.kind] || /.*/
             }
+            Component.onCompleted: if (view.vm.ShowInputField) takeFocus()
             onEdited: text => view.vm.InputText = text
             onAccepted: view.vm.OnAcceptClicked()
         }
