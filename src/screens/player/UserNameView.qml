@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 
 // The player's name, and the line in which they write another one.
 Item {
@@ -47,6 +48,10 @@ Item {
 
         onVisibleChanged: if (visible) field.takeFocus()
 
+        AndroidBackButtonHandler {
+            removeOnInvoke: false
+            onBackButtonFire: root.vm.OnUserNameCancelButtonPressed()
+        }
         InputField {
             id: field
 

@@ -15,7 +15,10 @@ View {
 
         title: view.vm.Title
         closable: false
-        onBackPressed: view.vm.IsCancelEnabled ? view.vm.OnCancelClicked() : view.vm.OnAcceptClicked()
+        onBackPressed: {
+            if (view.vm.IsCancelEnabled) view.vm.OnCancelClicked();
+            else if (!view.vm.ShowInputField) view.vm.OnAcceptClicked(); // or half a name would count
+        }
 
         LongText {
             width: parent.width
