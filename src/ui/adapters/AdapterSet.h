@@ -63,7 +63,8 @@ private:
             return value.toString().toStdString();
         } else {
             if constexpr (Enumeration<T>)
-                if (const auto member = Parse<T>(value.toString().toStdString())) return *member;
+                if (value.typeId() == QMetaType::QString)
+                    if (const auto member = Parse<T>(value.toString().toStdString())) return *member;
             bool isNumber = false;
             const double number = value.toDouble(&isNumber);
             const bool isWhole = number == std::floor(number);
