@@ -86,9 +86,12 @@ void LogMessage(QtMsgType type, const QMessageLogContext& context, const QString
 } // namespace
 
 void ChooseDisplay(int argc, char** argv) {
+    if (qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) return;
+    // Where there is X beside Wayland, windows of X have the frame that the desktop gives to others.
+    if (!qEnvironmentVariableIsEmpty("DISPLAY") && !qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY"))
+        qputenv("QT_QPA_PLATFORM", "xcb;wayland");
     for (const std::string_view argument : std::span(argv, size_t(argc)))
-        if ((argument == "--headless" || argument == "--help" || argument == "-h") &&
-            !qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
+        if (argument == "--headless" || argument == "--help" || argument == "-h")
             qputenv("QT_QPA_PLATFORM", "offscreen");
 }
 
