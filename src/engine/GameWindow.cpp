@@ -9,6 +9,7 @@
 #include "engine/views/Writing.h"
 
 #include <QGuiApplication>
+#include <QIcon>
 #include <QImage>
 #include <QKeyEvent>
 #include <QLineF>
@@ -100,6 +101,7 @@ GameWindow::GameWindow(Frames& frames, InputEvents& input)
       _window(std::make_unique<QQuickWindow>()) {
     if (!printMessage) printMessage = qInstallMessageHandler(LogMessage);
     _window->setTitle("Veyra Realms");
+    _window->setIcon(QIcon(":/sprites/building/CenterTower/5.png"));
     _window->setColor("#8fd3ea");
     // A phone's driver may give no more than it is asked for, and worlds need this much.
     QSurfaceFormat format = _window->requestedFormat();
