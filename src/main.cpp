@@ -34,6 +34,7 @@
 #endif
 
 #include <QCommandLineParser>
+#include <QCursor>
 #include <QDir>
 #include <QFile>
 #include <QGuiApplication>
@@ -65,7 +66,10 @@ void InstallServices(Container& container, Scene&) {
 // not every desktop tells.
 QString UsualSize() {
     constexpr QSize phone(540, 960), others(0, 80);
-    const QSize room = QGuiApplication::primaryScreen()->availableSize() - others;
+    QSize room = QGuiApplication::primaryScreen()->availableSize();
+    if (const QScreen* other = QGuiApplication::screenAt(QCursor::pos()))
+        room = room.boundedTo(other->availableSize()); // most desktops open it where the mouse is
+    room -= others;
     const QSize size = phone.boundedTo(phone.scaled(room, Qt::KeepAspectRatio));
     return QString("%1x%2").arg(size.width()).arg(size.height());
 }
