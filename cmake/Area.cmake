@@ -154,13 +154,13 @@ function(moc target sources)
     endif()
 endfunction()
 
-# Warnings are errors in our own code.
+# Warnings are errors in our own code, but not those of GCC: it also warns where nothing is wrong.
 function(own_code target)
-    target_compile_options(${target} PRIVATE -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-dangling-else)
+    target_compile_options(${target} PRIVATE -Wall -Wextra -Wno-missing-field-initializers -Wno-dangling-else)
     if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
         # Captures that only one branch of a template needs, variables that only types are asked of, and what the
         # standard library itself still uses.
-        target_compile_options(${target} PRIVATE -Wno-unused-lambda-capture -Wno-undefined-internal
+        target_compile_options(${target} PRIVATE -Werror -Wno-unused-lambda-capture -Wno-undefined-internal
             -Wno-deprecated-declarations)
     endif()
 endfunction()
