@@ -125,7 +125,7 @@ View {
                             width: row.side
                             icon: "fast-forward-button"
                             tint: Theme.magic
-                            text: "FINISH"
+                            text: view.vm.RuneCost > 0 ? "SPEED UP" : "FINISH"
                             price: view.vm.RuneCost
                             item: 101 // a rune
                             onClicked: view.vm.OnSpeedUpButtonPressed()
