@@ -146,7 +146,8 @@ protected:
         _services.Sounds.SoundsMusic()
             .Then(&_visit,
                   [this, track, cutsOffTheLast](const Ref<SoundsMusic>& music) {
-                      _services.SoundService.SetMusic((*music).*track, 0, 1.25f, cutsOffTheLast);
+                      _services.SoundService.SetMusic((*music).*track, 0, 1.25f, cutsOffTheLast)
+                          .Catch(&_visit, [](const std::exception&) {}); // another one was asked for
                   })
             .Catch(&_visit, [](const std::exception& error) {
                 Log::Exception(error, "ModuleMachine - There is no music");

@@ -87,7 +87,7 @@ void MatchmakingViewModel::OnScoutButtonClicked() {
     _isAnimationOver = _isFadeOutComplete = false;
     if (_needs.Tutorial.IsInTutorial()) {
         SetMatchmakingAnimationTrigger(true);
-        _needs.Dialogs.ShowNextCharacterText();
+        _needs.Dialogs.ShowNextCharacterText().Catch(this, [](const std::exception&) {}); // the last was read
         return Present(TutorialOpponent(), tutorialCardSeconds);
     }
     _needs.Search.CanSearch(&_search)
