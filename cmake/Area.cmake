@@ -73,7 +73,7 @@ endfunction()
 function(tests_of name)
     set_target_properties(${name}_tests PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     gtest_discover_tests(${name}_tests TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST
-        PROPERTIES LABELS ${name} PROCESSORS 2 TIMEOUT 300) # a play is 1: see `run` in ./test
+        PROPERTIES LABELS ${name} PROCESSORS 3 TIMEOUT 300) # a play is 1: see `run` in ./test
 endfunction()
 
 # Compiles headers once for all targets that reuse them from NAME.
