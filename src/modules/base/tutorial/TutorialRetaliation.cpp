@@ -56,7 +56,8 @@ void TutorialRetaliation::Scout() {
     _needs.Loading.Create(campTask);
     _screen.Editing->UnsubscribeEvents();
     _needs.SoundProvider.SoundsMusic().Then(&_step, [this](const Ref<SoundsMusic>& music) {
-        _needs.SoundService.SetMusic(music->ScoutMusic, 0, 1.25f, false);
+        _needs.SoundService.SetMusic(music->ScoutMusic, 0, 1.25f, false)
+            .Catch(&_step, [](const std::exception&) {}); // another one was asked for
     });
     _needs.BaseViewer.Deinitialize();
     _needs.BaseViewer.SetBaseProvider(_needs.Camp);

@@ -40,7 +40,8 @@ void VictoryViewModel::PlayMusic() {
         if (isVictory)
             _soundService.SetConsecutiveMusic(music->VictoryBattleMusicIntro, music->VictoryBattleMusicLoop);
         else
-            _soundService.SetMusic(music->DefeatBattleMusic, 0, 1.25f, false);
+            _soundService.SetMusic(music->DefeatBattleMusic, 0, 1.25f, false)
+                .Catch(this, [](const std::exception&) {}); // another one was asked for
     });
 }
 
