@@ -10,7 +10,6 @@
 #include "protocol/enumerations/Items.h"
 #include "screens/Navigator.h"
 #include "screens/Travel.h"
-#include "stores/base/IPlayableRadius.h"
 #include "stores/base/RadiusBooster.h"
 #include "stores/map/IOutpostService.h"
 #include "ui/ErrorNotices.h"
@@ -89,25 +88,20 @@ void PlayerInventoryEntryInfoPopupViewModel::PlaceOutpost(ItemTypeEnum caller) {
 }
 
 void PlayerInventoryEntryInfoPopupViewModel::BoostRadius() {
-    const auto refuse = [this] {
-        _needs.Notices.Show("BoostAlreadyActiveError", "Cannot apply another boost while one is active!", 2);
-    };
-    _needs.Radius.IsBoosted()
+    _needs.Booster.Use()
         .Then(this,
-              [this, refuse, here = _needs.Travel.Here()](bool isBoosted) -> Promise<> {
-                  // It may be boosted by the one whose answer was lost.
-                  if (isBoosted && !_needs.Booster.Uses.HasAny()) return refuse(), Promise<>::Resolved();
-                  return _needs.Booster.Use().Then(this, [this, here] {
-                      if (!here.IsLeft()) _needs.Travel.ToMap();
-                      Log::Trace("Applied player radius booster", "PlayerInventoryEntryInfoPopupViewModel");
-                  });
+              [this, here = _needs.Travel.Here()] {
+                  if (!here.IsLeft()) _needs.Travel.ToMap();
+                  Log::Trace("Applied player radius booster", "PlayerInventoryEntryInfoPopupViewModel");
               })
-        .Catch(this, [this, refuse](const std::exception& error) {
+        .Catch(this, [this](const std::exception& error) {
             Log::Trace(error.what(), "PlayerInventoryEntryInfoPopupViewModel");
             const auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
-            if (refusal &&
-                refusal->ApiErrorType == ErrorTypeEnum::ApplyingRadiusBoosterWhileAlreadyActiveException)
-                return refuse();
+            if (dynamic_cast<const BoostedAlreadyException*>(&error) ||
+                (refusal &&
+                 refusal->ApiErrorType == ErrorTypeEnum::ApplyingRadiusBoosterWhileAlreadyActiveException))
+                return _needs.Notices.Show("BoostAlreadyActiveError",
+                                           "Cannot apply another boost while one is active!", 2);
             _needs.Notices.ShowFailure(std::current_exception(), "FailedToApplyInventoryItem",
                                        "Failed to apply inventory item.", 2);
         });

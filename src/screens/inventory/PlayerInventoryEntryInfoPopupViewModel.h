@@ -17,7 +17,6 @@ namespace Palvo {
 class ErrorNotices;
 class IDialogService;
 class IOutpostService;
-class IPlayableRadius;
 class ITextProvider;
 class Navigator;
 class RadiusBooster;
@@ -38,7 +37,6 @@ public:
         ITextProvider& Texts;
         ErrorNotices& Notices;
         IOutpostService& Outposts;
-        IPlayableRadius& Radius;
         RadiusBooster& Booster;
         Palvo::Navigator& Navigator;
         Palvo::Travel& Travel;

@@ -11,11 +11,17 @@
 namespace Palvo {
 
 Promise<> RadiusBooster::Use() {
-    ApplyInventoryItemArgs booster;
-    booster.ItemType = ItemTypeEnum::PlayerRadiusBooster;
     return _uses.Run(
-        this, "", [this, booster] { return _inventory.ApplyInventoryItem(booster).WithoutValue(); },
-        [this] { return FetchBoost(); });
+        this, "", [this] { return UseUnlessBoosted(); }, [this] { return FetchBoost(); });
+}
+
+Promise<> RadiusBooster::UseUnlessBoosted() {
+    return _radius.IsBoosted().Then(this, [this](bool isBoosted) {
+        if (isBoosted) return Promise<>::Rejected(BoostedAlreadyException());
+        ApplyInventoryItemArgs booster;
+        booster.ItemType = ItemTypeEnum::PlayerRadiusBooster;
+        return _inventory.ApplyInventoryItem(booster).WithoutValue();
+    });
 }
 
 // Nobody uses a second one while the first still works: if one does, it is this one.

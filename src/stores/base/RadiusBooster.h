@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Errors.h"
 #include "core/Owner.h"
 #include "stores/PaidCommand.h"
 
@@ -9,23 +10,26 @@ class IPlayableRadius;
 class IPlayerInventory;
 struct IApiClientPlayer;
 
+struct BoostedAlreadyException : Error {
+    BoostedAlreadyException() : Error("A booster is at work") {}
+};
+
 // Uses up one of the player's boosters: for a while they reach further on the map.
 class RadiusBooster final : private Owner {
 public:
     RadiusBooster(IApiClientPlayer& api, IPlayerInventory& inventory, IPlayableRadius& radius)
         : _api(api), _inventory(inventory), _radius(radius) {}
 
-    UnderWay Uses;
-
-    Promise<> Use();
+    Promise<> Use(); // may fail with a BoostedAlreadyException
 
 private:
+    Promise<> UseUnlessBoosted();
     Promise<bool> FetchBoost(); // if there is one
 
     IApiClientPlayer& _api;
     IPlayerInventory& _inventory;
     IPlayableRadius& _radius;
-    PaidCommand<> _uses{Uses};
+    PaidCommand<> _uses;
 };
 
 } // namespace Palvo

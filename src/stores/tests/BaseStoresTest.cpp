@@ -210,16 +210,28 @@ TEST_F(BaseStoresTest, UsesOneBoosterWhenNoAnswerComes) {
         Promise<> Setup() override { return Promise<>::Resolved(); }
         using FakePlayerInventory::Setup;
     } bag;
+    const auto boost = std::make_shared<ResourceBoostItem>(
+        ResourceBoostItem{{}, In(10), 1.5, BuffOperatorEnum::Multiplier, ItemTypeEnum::PlayerRadiusBooster});
     PlayerRetrieve player;
     player.PlayerProduction = std::make_shared<PlayerProduction>();
-    player.PlayerProduction->ActiveResourceBoosts = {std::make_shared<ResourceBoostItem>(
-        ResourceBoostItem{{}, In(10), 1.5, BuffOperatorEnum::Multiplier, ItemTypeEnum::PlayerRadiusBooster})};
+    player.PlayerProduction->ActiveResourceBoosts = {boost};
     Api.Get = [&] { return Answered(player); };
     PlayableRadius radius(Api, Timers);
     RadiusBooster booster(Api, bag, radius);
     EXPECT_TRUE(booster.Use().IsResolved());
     EXPECT_EQ(bag.Count, 1u);
     EXPECT_TRUE(radius.IsBoosted().Value());
+    EXPECT_FALSE(booster.Use().IsResolved()) << "Another one would be wasted";
+    EXPECT_EQ(bag.Count, 1u);
+
+    // Nobody can tell at first what became of the next one.
+    radius.SetPlayableRadiusBoost(nullptr);
+    Api.Get = [] { return Promise<Ref<PlayerRetrieve>>::Rejected(HTTPErrorException(0, "No answer")); };
+    EXPECT_FALSE(booster.Use().IsResolved());
+    radius.SetPlayableRadiusBoost(boost); // another answer has told of it
+    Api.Get = [&] { return Answered(player); };
+    EXPECT_TRUE(booster.Use().IsResolved()) << "It is the same one";
+    EXPECT_EQ(bag.Count, 0u);
 }
 
 TEST_F(BaseStoresTest, ReadsTheTutorialsCheckpointAfterItsWrite) {
