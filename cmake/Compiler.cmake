@@ -27,7 +27,7 @@ find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
         CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros
-        ${CMAKE_SOURCE_DIR}/cmake/cached)
+        bash ${CMAKE_SOURCE_DIR}/cmake/cached)
 endif()
 if(CMAKE_CROSSCOMPILING)
     return() # those tools have their own linker

@@ -4,7 +4,7 @@ set -eu
 cd "$(dirname "$0")/.."
 mkdir -p build-phone/config
 echo '{"ApiManifestUrl": "http://127.0.0.1:9/"}' >build-phone/config/config.json
-cmake/build build-phone -DPHONE=ON -DCONFIG="$PWD/build-phone/config"
+bash cmake/build build-phone -DPHONE=ON -DCONFIG="$PWD/build-phone/config"
 
 client=$PWD/build-phone/bin/client
 if { readelf -d "$client" && nm -C "$client"; } | grep -E 'DBus|ClientScript|testing::'; then

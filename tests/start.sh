@@ -42,7 +42,7 @@ play() {
     eval "$(sed -n 's/^#! //p' "$script")"
     echo "- $*"
     sed "s/WAY/${way/_/ }/g" "$script" >"$work/script.txt"
-    if ! SERVER_LOG=$work/server.log "$tests/../local_server/with_server" "$build" --quiet --world="$device/world" \
+    if ! SERVER_LOG=$work/server.log bash "$tests/../local_server/with_server" "$build" --quiet --world="$device/world" \
         "${options[@]}" "${screen[@]}" "$build/bin/client" --size "$size" --script "$work/script.txt" >"$work/log" 2>&1; then
         cat "$work/log"
         exit 1
