@@ -16,6 +16,7 @@
 #include <QColor>
 #include <QImage>
 #include <QMatrix4x4>
+#include <QQuaternion>
 #include <nlohmann/json.hpp>
 
 #include <algorithm>

@@ -26,7 +26,7 @@ View {
         opacity: view.count > 0 ? 0.62 : 0
         Behavior on opacity { NumberAnimation { duration: Theme.slow } }
     }
-    SafeArea {
+    SafeZone {
         id: area
 
         CardPlace { id: single }

@@ -21,7 +21,7 @@ View {
         sound: ""
         onTapped: view.vm.OnAnimationEnd()
     }
-    SafeArea {
+    SafeZone {
         CardPlace {
             id: place
 

@@ -7,7 +7,7 @@ View {
         visible: view.vm.IsActive && view.vm.IsModuleActive
         named: true
 
-        SafeArea {
+        SafeZone {
             VersionOnScreen {
                 anchors.right: parent.right
                 anchors.bottom: parent.bottom

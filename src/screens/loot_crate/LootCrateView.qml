@@ -43,7 +43,7 @@ View {
             sourceSize: Qt.size(1024, 1024)
         }
     }
-    SafeArea {
+    SafeZone {
         opacity: view.vm.IsOnStage ? 1 : 0
         Behavior on opacity { NumberAnimation { duration: Theme.slow } }
 

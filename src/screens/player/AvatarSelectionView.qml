@@ -35,7 +35,7 @@ View {
         onBackButtonFire: view.vm.OnExitButtonPressed()
     }
     Cover {}
-    SafeArea {
+    SafeZone {
         id: safe
 
         Title {

@@ -3,7 +3,7 @@ import QtQuick
 View {
     id: view
 
-    SafeArea {
+    SafeZone {
         UserProfileButton { vm: view.vm }
     }
 }

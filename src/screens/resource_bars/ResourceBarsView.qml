@@ -11,7 +11,7 @@ View {
     // On small screens all are as short as the longest, to be written as large.
     function amount(value) { return Theme.amount(value, row.one < 100); }
 
-    SafeArea {
+    SafeZone {
         KeepClear { kind: "bars"; visible: view.hasBars; anchors.fill: row }
         Row {
             id: row

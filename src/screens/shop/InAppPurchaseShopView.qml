@@ -43,7 +43,7 @@ View {
 
         Cover {}
     }
-    SafeArea {
+    SafeZone {
         id: safe
 
         KeepClear { anchors.fill: parent; anchors.topMargin: page.y + column.y }

@@ -18,7 +18,7 @@ View {
         onBackButtonFire: view.vm.OnCancelClicked()
     }
     Scrim { onClicked: view.vm.OnCancelClicked() }
-    SafeArea {
+    SafeZone {
         Panel {
             id: panel
 

@@ -30,7 +30,7 @@ View {
         }
     }
 
-    SafeArea {
+    SafeZone {
         Page {
             Row {
                 id: chips

@@ -3,7 +3,7 @@ import QtQuick
 // Something to say beside the pages, for which Notices finds room:
 //
 //     Notice { id: notice; visible: view.vm.IsActive; GameText { width: Math.min(implicitWidth, notice.room) } }
-SafeArea {
+SafeZone {
     id: root
 
     default property alias content: box.data

@@ -7,7 +7,7 @@
 
 namespace Palvo {
 
-// What lies behind a notch or the system's bars at the edges of a screen that the window fills. For SafeArea.
+// What lies behind a notch or the system's bars at the edges of a screen that the window fills. For SafeZone.
 class ScreenMargins : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(qreal leftMargin READ Left NOTIFY marginsChanged)

@@ -74,7 +74,7 @@ Item {
         onBackButtonFire: if (root.closable) root.closed()
     }
     Scrim { onClicked: if (root.closable) root.closed() }
-    SafeArea { id: safe }
+    SafeZone { id: safe }
     PageContent { id: content; of: body; gap: 2 * Theme.margin; onLowestChanged: root._fit() }
     PageContent { id: footContent; of: foot; gap: 2 * Theme.margin }
     KeepClear { kind: "page"; parent: panel; anchors.fill: parent }

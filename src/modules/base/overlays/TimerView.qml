@@ -3,7 +3,7 @@ import QtQuick
 View {
     id: view
 
-    SafeArea {
+    SafeZone {
         Chip {
             icon: "hourglass"
             tint: Theme.battle

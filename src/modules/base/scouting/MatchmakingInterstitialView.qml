@@ -18,7 +18,7 @@ View {
             onTapped: view.vm.OnInterstitialClicked()
         }
     }
-    SafeArea {
+    SafeZone {
         Column {
             visible: view.vm.Skin >= 0
             y: 32

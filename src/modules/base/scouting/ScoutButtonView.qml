@@ -10,7 +10,7 @@ View {
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
     MouseArea { anchors.fill: parent; visible: !view.vm.ShowButton } // the base is still there, unseen
-    SafeArea {
+    SafeZone {
         Title {
             id: searching
 

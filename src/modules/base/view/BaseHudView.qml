@@ -11,7 +11,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.WorldButton.OnWorldButtonPressed()
     }
-    SafeArea {
+    SafeZone {
         UserProfileButton {
             visible: view.shows("Profile")
             vm: view.vm.ProfileButton

@@ -8,7 +8,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
-    SafeArea {
+    SafeZone {
         Rectangle {
             visible: view.vm.IsOwned
             x: Theme.margin

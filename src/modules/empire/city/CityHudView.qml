@@ -39,7 +39,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.WorldButton.OnWorldButtonPressed()
     }
-    SafeArea {
+    SafeZone {
         Row {
             id: row
 

@@ -2,7 +2,7 @@ import QtQuick
 import Game.Engine
 
 // The lower edge of the screen while the player chooses a parcel: what to do, and the buttons for it.
-SafeArea {
+SafeZone {
     id: root
 
     required property var vm

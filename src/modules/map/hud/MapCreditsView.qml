@@ -3,7 +3,7 @@ import QtQuick
 View {
     id: view
 
-    SafeArea {
+    SafeZone {
         visible: view.vm.IsShown
 
         GameText {

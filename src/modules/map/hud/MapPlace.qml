@@ -2,7 +2,7 @@ import QtQuick
 
 // Where a button of the map stands, so that each can come and go by itself: 0 to 4 stand at the lower edge from left
 // to right, 5 and more above the last one, from below.
-SafeArea {
+SafeZone {
     id: root
 
     default property alias content: spot.data

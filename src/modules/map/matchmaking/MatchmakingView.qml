@@ -45,7 +45,7 @@ View {
         ScriptAction { script: clouds.gather() }
     }
     Cover {}
-    SafeArea {
+    SafeZone {
         id: area
 
         Heaven { visible: view.vm.IsGlobeShown && words.opacity > 0; y: words.y; height: Math.min(words.height, view.height * 0.24 - y) } // above the globe

@@ -7,7 +7,7 @@ View {
     readonly property bool isSeen: isShown && parent !== null && parent.opacity > 0
     onIsSeenChanged: vm.IsSeen = isSeen
 
-    SafeArea {
+    SafeZone {
         Rectangle {
             id: ribbon
 

@@ -19,7 +19,7 @@ View {
         }
         MouseArea { anchors.fill: parent }
         WelcomeScene { visible: view.runs; named: true }
-        SafeArea {
+        SafeZone {
             Panel {
                 anchors.horizontalCenter: parent.horizontalCenter
                 anchors.bottom: parent.bottom

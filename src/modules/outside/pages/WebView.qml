@@ -10,7 +10,7 @@ View {
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
     Scrim {}
-    SafeArea {
+    SafeZone {
         Panel {
             id: panel
 

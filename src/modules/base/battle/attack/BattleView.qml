@@ -12,7 +12,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnStopWaitingPressed()
     }
-    SafeArea {
+    SafeZone {
         BattleSide {
             id: player
 

@@ -11,7 +11,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.ReturnToMap()
     }
-    SafeArea {
+    SafeZone {
         BattleSide {
             id: player
 

@@ -14,7 +14,7 @@ View {
             banner.visible = flying.visible = false;
         }
     }
-    SafeArea {
+    SafeZone {
         Row {
             id: stars
 

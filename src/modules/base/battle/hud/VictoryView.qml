@@ -34,7 +34,7 @@ View {
         }
         MouseArea { anchors.fill: parent }
     }
-    SafeArea {
+    SafeZone {
         KeepClear { anchors.fill: panel; anchors.topMargin: -60 }
         Panel {
             id: panel

@@ -12,7 +12,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
-    SafeArea {
+    SafeZone {
         BattleSide {
             id: attacker
 

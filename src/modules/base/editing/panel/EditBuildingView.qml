@@ -22,7 +22,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
-    SafeArea {
+    SafeZone {
         Item {
             id: panel
 

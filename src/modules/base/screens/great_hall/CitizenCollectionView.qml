@@ -14,7 +14,7 @@ View {
         onBackButtonFire: view.vm.OnContinuePressed()
     }
     MouseArea { anchors.fill: parent }
-    SafeArea {
+    SafeZone {
         id: all
 
         opacity: view.vm.ContinueButtonPressedTrigger ? 0 : 1

@@ -7,7 +7,7 @@ View {
     onHasEvolvedChanged: if (hasEvolved) lightning.restart()
 
     MouseArea { anchors.fill: parent }
-    SafeArea {
+    SafeZone {
         Title {
             id: title
 

@@ -8,7 +8,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
-    SafeArea {
+    SafeZone {
         Panel {
             anchors.horizontalCenter: parent.horizontalCenter
             anchors.bottom: parent.bottom
