@@ -41,7 +41,7 @@ View3D {
         clipNear: distance - depth - world.ahead
         clipFar: distance + depth
     }
-    DirectionalLight {
+    SceneLight {
         // From the left, wherever the camera looks.
         eulerRotation: Qt.vector3d(-54, view.cameraRotation.toEulerAngles().y - 70, 0)
         color: "#fff1dc"

@@ -70,7 +70,7 @@ View3D {
         clipNear: 8 * view.shrink
         clipFar: view.reach * view.shrink
     }
-    DirectionalLight {
+    SceneLight {
         rotation: view.lightRotation
         color: view.light
         ambientColor: view.ambient

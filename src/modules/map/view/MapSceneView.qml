@@ -38,7 +38,7 @@ View3D {
         clipFar: view.reach * view.shrink
         // Not culled: the bounds of instances are those of their mesh at the scene's origin.
     }
-    DirectionalLight {
+    SceneLight {
         rotation: view.lightRotation
         color: view.light
         ambientColor: view.ambient
