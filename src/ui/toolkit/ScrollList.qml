@@ -29,7 +29,7 @@ ListView {
     onOriginYChanged: { // rows get their heights and places while the page is made
         const wasAtTop = contentY <= _origin && verticalLayoutDirection === ListView.TopToBottom;
         _origin = originY;
-        if (wasAtTop && !moving) Qt.callLater(positionViewAtBeginning);
+        if (wasAtTop && !moving) Qt.callLater(_toTop);
     }
     onMovementStarted: _asked = 0
     onMovementEnded: _left[page] = indexAt(width / 2, contentY + spacing)
@@ -39,6 +39,8 @@ ListView {
         positionViewAtBeginning();
     }
 
+    // positionViewAtBeginning leads to the first row, past what stands above it, while that row is still being made.
+    function _toTop() { contentY = originY; }
     function _keepPlace() {
         if (count === 0) { // those that were here before have left their place to the next ones
             if (verticalLayoutDirection === ListView.TopToBottom) unveiling.restart();
