@@ -15,7 +15,8 @@ namespace {
 TEST(PageFaults, TellWhatAPlayerCannotUseOrRead) {
     const QByteArray button = "Item { width: 80; height: 40; MouseArea { signal tapped; property string "
                               "text: 'Retry'; width: 80; height: 40 } } ";
-    const QByteArray title = "Text { text: 'Great hall'; width: 90; height: 20 } ";
+    const QByteArray title =
+        "Text { text: 'Great hall'; width: 90; lineHeight: 20; lineHeightMode: Text.FixedHeight } ";
     const struct {
         QByteArray Page;
         const char* Fault;
@@ -38,6 +39,13 @@ TEST(PageFaults, TellWhatAPlayerCannotUseOrRead) {
              "} MouseArea { width: 200; height: 40 }",
          "'Retry' of gets no tap: that goes to '' of"},
         {title + "Item { Rectangle { width: 60; height: 20 } }", "'Great hall' of is covered by '' of"},
+        // The last of it is about to scroll out, or all has.
+        {"Flickable { width: 200; height: 90; contentY: 16; clip: true; " + title + "Item { y: 19; " + title +
+             "} }",
+         ""},
+        {"Flickable { width: 200; height: 90; contentY: 30; clip: true; " + title + "Item { y: 30; " + title +
+             "} }",
+         ""},
         {"Item { x: 150; " + title + "}", "'Great hall' of ends outside of the screen"},
         {"Text { text: 'Great hall'; width: 20; elide: Text.ElideRight }", "'Great hall' of is shortened"},
         // Only the page in front counts.

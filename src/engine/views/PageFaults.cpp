@@ -101,7 +101,7 @@ std::string ButtonFault(const Shown& button, AllShown above, const QRectF& windo
 
 std::string TextFault(const Shown& text, AllShown above, const QRectF& window) {
     if (IsPutAway(*text.Item, window)) return {};
-    const QRectF place = text.Place(), seen = place & text.Room;
+    const QRectF place = text.Place();
     if (!text.Scrolls && !window.adjusted(-tolerance, -tolerance, tolerance, tolerance).contains(place))
         return "ends outside of the screen";
     if (text.Item->property("truncated").toBool()) return "is shortened";
@@ -111,9 +111,11 @@ std::string TextFault(const Shown& text, AllShown above, const QRectF& window) {
         if (text.Scrolls && !other.Scrolls) continue; // it comes out when the player scrolls
         int covered = 0;
         constexpr int across = 20, down = 3;
-        for (int i = 0; i < across * down; ++i)
-            covered += other.Covers(seen.topLeft() + QPointF((i % across + 0.5) / across * seen.width(),
-                                                             (i / across + 1.) / (down + 1) * seen.height()));
+        for (int i = 0; i < across * down; ++i) {
+            const QPointF point = place.topLeft() + QPointF((i % across + 0.5) / across * place.width(),
+                                                            (i / across + 1.) / (down + 1) * place.height());
+            covered += text.Room.contains(point) && other.Covers(point);
+        }
         if (covered > 4) return "is covered by " + NameOf(*other.Item);
     }
     return {};
