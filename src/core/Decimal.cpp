@@ -106,7 +106,7 @@ Decimal::Decimal(double value) { *this = Parse(Written(value, 14).c_str()); }
 // Reads the form -1.234560e+05.
 Decimal Decimal::Parse(const char* text) {
     const bool isNegative = *text == '-';
-    Digits digits = 0;
+    Magnitude digits = 0;
     int scale = 0;
     bool isBehindPoint = false;
     for (text += isNegative; *text && *text != 'e'; ++text) {
@@ -115,17 +115,17 @@ Decimal Decimal::Parse(const char* text) {
             continue;
         }
         if (*text < '0' || *text > '9') throw std::overflow_error("This number is too large for a decimal");
-        digits = digits * 10 + (*text - '0');
+        digits = digits * 10 + Magnitude(*text - '0');
         scale += isBehindPoint;
     }
     if (*text) scale -= std::atoi(text + 1);
     for (; digits != 0 && digits % 10 == 0 && scale > 0; --scale) digits /= 10;
     if (digits == 0 || scale > 2 * MaxScale) return {};
     if (scale < -MaxScale) throw std::overflow_error("This number is too large for a decimal");
-    const Wide whole = Wide(Magnitude(digits)) * PowerOfTen(-scale);
+    const Wide whole = Wide(digits) * PowerOfTen(-scale);
     scale = std::max(scale, 0);
-    digits = Digits(Fit(whole, scale));
-    return {isNegative ? -digits : digits, scale};
+    const auto fitting = Digits(Fit(whole, scale));
+    return {isNegative ? -fitting : fitting, scale};
 }
 
 Decimal operator+(Decimal a, Decimal b) {

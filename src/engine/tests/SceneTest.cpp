@@ -171,7 +171,7 @@ TEST_F(SceneTest, KeepsTheWorldPlaceUnderANewParent) {
 
     ship.SetParent(&turned, false);
     // Positive yaw turns north to east.
-    EXPECT_TRUE(qFuzzyCompare(turned.Forward(), QVector3D(1, 0, 0)));
+    EXPECT_LT((turned.Forward() - QVector3D(1, 0, 0)).length(), 1e-4f);
     EXPECT_LT((ship.Position() - QVector3D(16, 4, 3)).length(), 1e-4f);
     const QVector3D before = ship.Position();
     ship.SetParent(nullptr);

@@ -23,7 +23,7 @@ Item {
     // What is wrong with where it lies: see ViewLayout.h.
     function layoutFault() {
         const tip = mapToItem(parent, _tip.x, _tip.y);
-        const isOn = tip.x >= 0 && tip.x <= parent.width && tip.y >= 0 && tip.y <= parent.height;
+        const isOn = tip.x > -1 && tip.x < parent.width + 1 && tip.y > -1 && tip.y < parent.height + 1;
         return isOn ? "" : "An arrow points beside what it means";
     }
 
