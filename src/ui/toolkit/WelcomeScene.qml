@@ -85,10 +85,12 @@ Rectangle {
 
         Smoke { startX: -155; startY: -52 }
         Smoke { startX: 373; startY: -186 }
-        Row {
+        Item {
             id: flag
 
             property real time: 0
+
+            function _rise(strip) { return Math.sin(time - strip * 0.55) * strip * 0.5 - strip * 1.6; }
 
             x: 3
             y: -422
@@ -99,12 +101,15 @@ Rectangle {
                 model: 12
                 delegate: Rectangle {
                     required property int index
-                    readonly property real wave: Math.sin(flag.time - index * 0.55)
+                    readonly property real slope: (flag._rise(index + 1) - y) / 6.5
 
-                    y: wave * index * 0.5 - index * 1.6
-                    width: 6.5
+                    x: index * 6.5
+                    y: flag._rise(index)
+                    width: 9.5 // the next one covers its end, whose edge is soft
                     height: 40 - index * 0.5
-                    color: Qt.darker(Theme.battle, 1.08 + 0.13 * wave)
+                    antialiasing: true
+                    color: Qt.darker(Theme.battle, 1.08 + 0.13 * Math.sin(flag.time - index * 0.55))
+                    transform: Matrix4x4 { matrix: Qt.matrix4x4(1, 0, 0, 0, slope, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1) }
                 }
             }
         }
