@@ -87,16 +87,18 @@ namespace Detail {
 template <class T> struct Unmade { T Record; };
 template <class T> extern const Unmade<T> TheUnmade;
 
+// Older compilers, such as those for phones, take a field's address as an argument only inside of something.
+template <class F> struct FieldAddress { F* Field; };
 template <size_t Index> struct PickAddress {
     template <class... F> constexpr auto operator()(F&... fields) const {
-        return std::get<Index>(std::tuple<F*...>(&fields...));
+        return std::get<Index>(std::tuple(FieldAddress<F>{&fields}...));
     }
 };
 
-// The compiler writes the field's address as "... Resource::ResourceValue)]".
+// The compiler writes the field's address as "... Resource::ResourceValue)}]".
 template <auto Address> consteval auto NameOfAddress() {
     std::string_view text = __PRETTY_FUNCTION__;
-    text = text.substr(0, text.find_last_not_of(")]") + 1);
+    text = text.substr(0, text.find_last_not_of(")}]") + 1);
     return text.substr(text.find_last_of(":.") + 1);
 }
 

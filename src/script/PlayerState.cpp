@@ -42,6 +42,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <sstream>
 
 namespace Palvo {
 namespace {
