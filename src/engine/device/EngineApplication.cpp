@@ -25,7 +25,7 @@ ApplicationPlatform EngineApplication::Platform() {
 #endif
 }
 
-std::string EngineApplication::Identifier() { return "com.veyrarealms.client"; }
+std::string EngineApplication::Identifier() { return CLIENT_ID; }
 
 std::string EngineApplication::Version() { return CLIENT_VERSION; }
 
