@@ -20,6 +20,8 @@ void CityEffects::Start() {
     Stop();
     _isPlaying = true;
     _needs.City.GetCity().Then(&_visit, [this](const ImperialCity* city) {
+        // Those that still have their badges wait on, before anybody sees them change.
+        for (ImperialBuildingIdentifier* building : std::exchange(_queue, {})) building->StopEffects();
         const auto look = [this, city](AlertTypeEnum alert) {
             for (ImperialBuildingIdentifier* building : city->ImperialBuildingIdentifiers())
                 if (UnlockAlerts().Find(building->ImperialBuildingType()) &&
@@ -46,7 +48,6 @@ void CityEffects::Start() {
 
 void CityEffects::Stop() {
     _visit.Renew();
-    for (ImperialBuildingIdentifier* building : std::exchange(_queue, {})) building->StopEffects();
     if (_playing) std::exchange(_playing, nullptr)->StopEffects();
     _isPlaying = false;
 }

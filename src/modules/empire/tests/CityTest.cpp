@@ -262,7 +262,7 @@ TEST_F(CityTest, ARuinBecomesABuildingBeforeThePlayer) {
     PassFrames(1.3f);
     Machine().Open("Chat");
     Frame();
-    EXPECT_FALSE(ShowsRuin(Building::SpellLab));
+    EXPECT_TRUE(ShowsRuin(Building::SpellLab)); // until they are back
     EXPECT_FALSE(ShowsRuin(Building::ImperialPort));
     EXPECT_EQ(Alerts.Active, std::set{AlertTypeEnum::ImperialSpellLabUnlocked});
     Machine().GoHome();
