@@ -10,6 +10,7 @@ Timer {
 
     interval: seconds * 1000
     repeat: true
+    triggeredOnStart: true // nothing was read while it rested
     running: true
     onTriggered: {
         if (!vm) return; // its view is on the way out
