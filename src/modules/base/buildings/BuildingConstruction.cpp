@@ -70,13 +70,13 @@ void BuildingConstruction::Grow(SceneObject& model) const {
 void BuildingConstruction::End() {
     _isUnderWay = false;
     if (_scaffolding) _scaffolding->DestroyNow();
+    if (_loadingBar) _loadingBar->Object().DestroyNow();
 }
 
 void BuildingConstruction::EndIfRefused(const ParcelBuilding& building) {
     if (!_isUnderWay || building.BuildingLevel >= _level) return;
     End();
     _effect.Stop();
-    if (_loadingBar) _loadingBar->Object().DestroyNow();
 }
 
 void BuildingConstruction::PlayCompletion() {

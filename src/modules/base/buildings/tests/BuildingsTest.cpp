@@ -69,11 +69,11 @@ TEST_F(BuildingsTest, GrowOutOfTheGround) {
         return news ? news->GetText().toStdString() : "";
     };
     EXPECT_EQ(newsOf({1, 1}), "Cottage is ready");
+    EXPECT_FALSE(At({1, 1}).SceneObject().Child("LoadingBar")); // which would stand below it
     EXPECT_EQ(newsOf({5, 5}), "Building Complete!"); // nobody translated barracks
     EXPECT_EQ(SoundService.Played, std::vector<std::string>(2, "BuildingCompleteSound"));
     for (int i = 0; i < 20; ++i) Frame(0.1f);
     EXPECT_EQ(newsOf({1, 1}), "");
-    EXPECT_FALSE(At({1, 1}).SceneObject().Child("LoadingBar"));
     EXPECT_FALSE(Plays({1, 1}, "vfx_BuildingUpgradingGreen_v3"));
 }
 
