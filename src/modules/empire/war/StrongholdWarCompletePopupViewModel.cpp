@@ -26,7 +26,7 @@ void StrongholdWarCompletePopupViewModel::Reset() {
 void StrongholdWarCompletePopupViewModel::Setup(const Ref<EventDetails>& war) {
     const bool isSame = _war && _war->EventId == war->EventId;
     if (isSame ? _isClosed : GetIsActive()) return;
-    if (!isSame) SetHasCollected(false);
+    SetHasCollected(isSame && GetHasCollected());
     _war = war;
     const auto* prizes = war->StrongholdWarPrizesObtained();
     SetHasPrize(prizes && !prizes->IsEmpty());
@@ -35,6 +35,12 @@ void StrongholdWarCompletePopupViewModel::Setup(const Ref<EventDetails>& war) {
     GetPlayerEmpireEntry()->Show(*war);
     GetOpponentEmpireEntry()->Show(*war);
     SetIsActive(true);
+}
+
+// The page lies there until the crate covers it, and stays what it was when the player pressed.
+void StrongholdWarCompletePopupViewModel::SetHasCollected(const bool& hasCollected) {
+    _valueHasCollected = hasCollected;
+    if (!_needs.Navigator.IsOn("StrongholdWarLootCrate")) OnPropertyChanged("HasCollected");
 }
 
 // The crate's scene ends in the same way whatever the server has said. What it said counts.
@@ -71,6 +77,7 @@ Promise<Ref<GeneratedLootCrateItem>> StrongholdWarCompletePopupViewModel::Collec
 }
 
 void StrongholdWarCompletePopupViewModel::ReturnFromCrate() {
+    OnPropertyChanged("HasCollected");
     SetIsActive(true);
     if (_refusal) _needs.Notices.ShowReason(std::exchange(_refusal, nullptr));
 }

@@ -27,7 +27,7 @@ class StrongholdWarCompletePopupViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsActive, false)
     QUIET_PROPERTY(bool, HasPrize, false) // for the player: some have joined too late
-    QUIET_PROPERTY(bool, HasCollected, false)
+    OWN_PROPERTY(bool, HasCollected, false)
     QUIET_PROPERTY(bool, IsPlayerEmpireWinner, false)
     QUIET_PROPERTY(bool, IsOpponentEmpireWinner, false)
     PROPERTY(Palvo::StrongholdWarDetailsEmpireEntryViewModel*, PlayerEmpireEntry)
