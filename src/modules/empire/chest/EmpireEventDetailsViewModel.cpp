@@ -24,7 +24,11 @@ constexpr uint32_t HallForEmpires = 4;
 
 EmpireEventDetailsViewModel::EmpireEventDetailsViewModel(const Needs& needs) : _needs(needs) {
     SetChestPopup(&needs.Chest);
-    needs.Chest.OnClaimed.Subscribe(this, [this] { SetIsOver(false); }); // there is nothing left to take
+    needs.Chest.OnClaimed.Subscribe(this, [this] { // there is nothing left to take
+        SetIsOver(false);
+        _announced = nullptr;
+        Q_EMIT SecondsLeftChanged();
+    });
     needs.Empires.TokenGifts.Show(this, [this](bool isAny) { SetIsSending(isAny); });
 }
 
