@@ -166,7 +166,7 @@ View {
         }
         Timer {
             running: curtain.away === 0 && curtain.opacity === 1 && cover.isActive && !curtain.isEnding
-            interval: 900
+            interval: 2500 // the way to the map takes 2 s, however quick the phone is
             onTriggered: melt.start()
         }
         NumberAnimation {
