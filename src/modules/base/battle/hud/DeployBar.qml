@@ -35,14 +35,13 @@ Flickable {
 
         signal chosen
 
-        readonly property bool isThere: root.canSelect || active
         readonly property bool isUsedUp: root.canSelect && !active
+        property real presence: root.canSelect || active ? 1 : 0
 
-        width: isThere ? root.side + root.gap : 0
+        width: presence * (root.side + root.gap)
         height: root.side + 12
-        opacity: isThere ? 1 : 0
-        Behavior on width { NumberAnimation { duration: Theme.slow } }
-        Behavior on opacity { NumberAnimation { duration: Theme.slow } }
+        opacity: presence
+        Behavior on presence { NumberAnimation { duration: Theme.slow } }
 
         Rectangle {
             y: card.selected ? 0 : 4
