@@ -3,9 +3,10 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "battle/IBattle.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "engine/models/ModelRecipe.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/Scene.h"
 #include "foundation/contracts/ITextProvider.h"
 #include "modules/base/battle/BattleFrame.h"
 #include "modules/base/battle/IBattlePositioner.h"
@@ -26,7 +27,7 @@ using namespace Battle;
 
 namespace {
 
-constexpr float timeToLeave = 2; // what still moves at the end
+constexpr float timeToLeave = 2; // of what still stands at the end
 
 // Half of the way to a colour.
 Color Mix(const Color& color) { return {(1 + color.R) / 2, (1 + color.G) / 2, (1 + color.B) / 2, 1}; }
@@ -214,13 +215,13 @@ void BattleViews::ShowDeploymentRing(GridPosition tile) {
 void BattleViews::End() {
     for (Units* units : {&_attackers, &_defenders}) {
         for (const SceneRef<BattleUnit>& unit : *units)
-            if (unit) unit->Object().Destroy(timeToLeave);
+            if (unit) SendAway(unit->Object());
         units->clear();
     }
     for (const SceneRef<BattleBuildingController>& building : _buildings)
         if (building) building->EndCollapse();
     for (const SceneRef<SceneObject>& tree : std::exchange(_trees, {}))
-        if (tree) tree->Destroy(timeToLeave);
+        if (tree) SendAway(*tree);
     _unitsByEntry.clear();
     _buildingsByEntry.clear();
     _hasAimed.clear();
@@ -232,6 +233,18 @@ void BattleViews::End() {
     _spells->Clear();
     _stage->Shots.Clear();
     _stage->Marks.Clear();
+}
+
+// It shrinks until it is gone.
+void BattleViews::SendAway(SceneObject& object) {
+    object.Destroy(timeToLeave);
+    const double end = object.OwnScene().Loop().Time() + timeToLeave;
+    _services.Timers.While(this, [leaving = SceneRef<SceneObject>(object), end] {
+        if (!leaving) return false;
+        const auto left = float(end - leaving->OwnScene().Loop().Time());
+        leaving->SetLocalScale(QVector3D(1, 1, 1) * std::max(0.f, left / timeToLeave));
+        return true;
+    });
 }
 
 } // namespace Palvo

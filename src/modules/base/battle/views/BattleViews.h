@@ -52,6 +52,7 @@ private:
     void PutOutLight();
     void ShowSigns(float deltaTime);
     void SetEffectSpeed(float speed);
+    void SendAway(SceneObject& object);
     HitPoint FindHitPoint(const Battle::IBattleEntry& entry, const QVector3D& from) const;
 
     BattleViewServices& _services;

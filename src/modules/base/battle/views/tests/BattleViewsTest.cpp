@@ -171,6 +171,18 @@ TEST_F(BattleViewsTest, TroopsDieInAPuff) {
     EXPECT_FALSE(Standing("vfx_TroopDie"));
 }
 
+TEST_F(BattleViewsTest, WhoIsLeftAtTheEndShrinksAway) {
+    Begin();
+    Deploy(TroopTypeEnum::Axeman, {20, 10});
+    Fight();
+    Views->End();
+    for (int i = 0; i < 50; ++i) Frame();
+    ASSERT_TRUE(Standing("BattleUnit"));
+    EXPECT_NEAR(Standing("BattleUnit")->LocalScale().y(), 0.5f, 0.05f);
+    for (int i = 0; i < 55; ++i) Frame();
+    EXPECT_FALSE(Standing("BattleUnit"));
+}
+
 TEST_F(BattleViewsTest, BuildingsFallToRuinsUntilTheNextBattle) {
     Begin();
     Snapshot.Buildings[0].CurHealth = 0;
