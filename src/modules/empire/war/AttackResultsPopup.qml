@@ -17,7 +17,9 @@ Popup {
     SequentialAnimation {
         running: root.vm.IsActive
         PropertyAction { targets: [root]; properties: "own,team"; value: 0 }
+        PropertyAction { targets: [now, bar]; property: "opacity"; value: 0 } // nothing is counted there yet
         NumberAnimation { target: root; property: "own"; to: root.vm.IndividualDestructionPercentage; duration: 3000; easing.type: Easing.OutCubic }
+        NumberAnimation { targets: [now, bar]; property: "opacity"; to: 1; duration: Theme.quick }
         NumberAnimation { target: root; property: "team"; to: root.vm.TotalTeamDestructionPercentage; duration: 3000; easing.type: Easing.OutCubic }
     }
     CalmTitle {
@@ -29,11 +31,15 @@ Popup {
         label: Adapters.FloatToExactPercentageString(root.own) + " " + Texts.of("Destruction", [], "DESTRUCTION")
     }
     GameText {
+        id: now
+
         width: parent.width
         horizontalAlignment: Text.AlignHCenter
         text: "The stronghold now: " + Adapters.FloatToExactPercentageString(root.team) + " destroyed"
     }
     ProgressBar {
+        id: bar
+
         width: parent.width
         value: root.team
         fill: Theme.battle
