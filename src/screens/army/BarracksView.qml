@@ -23,7 +23,6 @@ View {
         value: "Barrack"
         tint: Theme.battle
         tab: tabs.current
-        loading: view.vm.IsAskingForFallenArmy
         closeAlert: view.vm.BarracksExitButtonAlertIcon
         onClosed: view.vm.OnExitButtonPressed()
         footer: Item {

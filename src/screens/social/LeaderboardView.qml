@@ -15,7 +15,6 @@ View {
         icon: "podium"
         tint: Theme.build
         tab: tabs.current
-        loading: view.vm.Loading.IsLoading
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {

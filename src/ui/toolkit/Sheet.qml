@@ -16,8 +16,7 @@ Item {
     property alias by: portrait.by // finds a picture in place of the icon, as in a SpriteImage
     property alias value: portrait.value
     property var subject: name || title // what it is about: another one begins at its top, and fits its height anew
-    property var tab // the one that is open: the sheet glides to the height of another
-    property bool loading: false // what the tab shows: until it is there, the sheet holds still
+    property var tab // the one that is open: whoever has chosen another reads already
     property real least: 0 // the height of content that does not tell its own, such as a scene
     property alias header: tools.data // beside the cross
     property alias footer: foot.data // stays below what scrolls
@@ -30,16 +29,17 @@ Item {
 
     property real _held: Infinity // what there is room for; lists make their rows before they are seen
 
-    // Once the player reads, no row that leaves makes it jump.
+    // Once the player reads, it gets no lower, whatever tab or row leaves: they would tap the world behind it.
     function _fit() {
         const needed = Math.max(least, content.lowest);
-        const settles = opening.running && !loading || _held === Infinity;
+        const settles = opening.running || _held === Infinity;
         _held = settles ? needed : Math.max(_held, needed);
     }
 
     function _open() {
         opening.restart();
         fitting.restart();
+        if (content.lowest > 0) _fit(); // it may still hold room for what was there before
     }
 
     function _scrollUp(item) {
@@ -54,20 +54,10 @@ Item {
         _scrollUp(body);
         _open();
     }
-    onTabChanged: opening.restart()
-    onLoadingChanged: if (!loading) arriving.restart()
+    onTabChanged: opening.stop()
     onVisibleChanged: if (visible) _open()
 
     Timer { id: opening; interval: 800; running: true }
-    Timer {
-        id: arriving
-
-        interval: 60
-        onTriggered: {
-            opening.restart();
-            root._fit();
-        }
-    }
     Timer { id: fitting; interval: 80; running: true } // what comes later than its first pictures lets it grow
     AndroidBackButtonHandler {
         removeOnInvoke: false

@@ -30,7 +30,6 @@ View {
         icon: "crown"
         tint: Theme.gold
         tab: tabs.current
-        loading: view.vm.SetUpLoading || view.vm.IsSending
         onClosed: view.vm.IsEditingEmpire ? view.vm.OnEmpireEditCloseButtonClicked() : view.vm.OnExitPressed()
         header: SlabButton {
             visible: view.vm.CanEdit && !view.vm.IsEditingEmpire

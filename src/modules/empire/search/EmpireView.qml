@@ -8,7 +8,6 @@ View {
         icon: "crown"
         tint: Theme.gold
         tab: tabs.current
-        loading: view.vm.ShowJoinListRegion && view.vm.Loading.IsLoading && view.vm.InputSearchString === "" // a search leaves it as high as it is
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {

@@ -241,6 +241,22 @@ TEST_F(ToolkitViewsTest, ASheetAboutSomethingElseBeginsAtItsTop) {
     EXPECT_EQ(page->property("scrolled").toReal(), 0);
 }
 
+TEST_F(ToolkitViewsTest, ASheetGetsNoLowerForAnotherTab) {
+    const auto page = Show("Sheet { width: 360; height: 640; property alias needed: part.height; "
+                           "property alias room: ground.height; Item { id: part; width: 9; height: 300 } "
+                           "Item { id: ground; anchors.fill: parent } }");
+    const auto comesTo = [&](int height) {
+        return QTest::qWaitFor([&] { return page->property("room").toInt() == height; }, 400);
+    };
+    EXPECT_TRUE(comesTo(300));
+    page->setProperty("tab", 1);
+    page->setProperty("needed", 100);
+    EXPECT_FALSE(comesTo(100));
+    page->setProperty("visible", false);
+    page->setProperty("visible", true);
+    EXPECT_TRUE(comesTo(100));
+}
+
 // Where there is none, a text is told all the same, and the sign waits. What a page fades can be covered.
 TEST_F(ToolkitViewsTest, NoticesFindRoom) {
     const std::pair<QString, const char*> screens[] = {
