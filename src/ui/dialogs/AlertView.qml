@@ -4,15 +4,9 @@ View {
     id: view
 
     enter: NumberAnimation { target: view; property: "opacity"; to: 1; duration: 0 }
-    exit: ParallelAnimation {
-        NumberAnimation { target: view; property: "opacity"; to: 0; duration: Theme.calm }
-        NumberAnimation { target: popup; property: "scale"; from: 1; to: 0.96; duration: Theme.calm }
-        onFinished: popup.scale = 1
-    }
+    exit: NumberAnimation { target: view; property: "opacity"; to: 0; duration: Theme.calm }
 
     Popup {
-        id: popup
-
         title: view.vm.Title
         closable: false
         onBackPressed: {
