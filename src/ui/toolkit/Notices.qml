@@ -31,11 +31,11 @@ QtObject {
     }
     function _placeOf(part) { return part.mapToItem(_notices[0], 0, 0, part.width, part.height); }
     function _sight() {
-        return JSON.stringify([_parts.filter(_isSeen).map(_placeOf), _notices.map(notice => [notice.wanted, notice.least, notice.box.width, notice.box.height])]);
+        return JSON.stringify([_parts.filter(isSeen).map(_placeOf), _notices.map(notice => [notice.wanted, notice.least, notice.box.width, notice.box.height])]);
     }
     function _layOut() {
         if (_notices.length === 0 || _sight() === _seen) return;
-        const taken = _parts.filter(part => _isSeen(part) && !_isInShade(part)).map(_placeOf);
+        const taken = _parts.filter(part => isSeen(part) && !_isInShade(part)).map(_placeOf);
         let told = _notices.length;
         while (told > 0 && !_place(told, false, taken) && !_place(told, true, taken)) --told;
         if (told === 0 && _notices[0].rank === 0) {
@@ -46,10 +46,10 @@ QtObject {
         _seen = _sight();
     }
     // Nobody sees a page while it is in the making.
-    function _isSeen(item) { return !item || item.opacity > 0 && _isSeen(item.parent); }
+    function isSeen(item) { return !item || item.opacity > 0 && isSeen(item.parent); }
     // The uppermost page fades what lies below it: that can be covered.
     function _isInShade(part) {
-        return _parts.some(one => one.kind === "page" && one !== part && _isSeen(one) && _isBelow(part, one.parent));
+        return _parts.some(one => one.kind === "page" && one !== part && isSeen(one) && _isBelow(part, one.parent));
     }
     // Whether an item is drawn before another one, in which it does not stand.
     function _isBelow(item, other) {
