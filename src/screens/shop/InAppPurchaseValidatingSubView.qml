@@ -12,6 +12,7 @@ View {
         Scrim {}
         AndroidBackButtonHandler { removeOnInvoke: false }
         Panel {
+            opacity: Notices.isInShade(this) ? 0 : 1 // what the store asks stands in its place
             anchors.centerIn: parent
             width: 220
             height: 130

@@ -35,7 +35,7 @@ QtObject {
     }
     function _layOut() {
         if (_notices.length === 0 || _sight() === _seen) return;
-        const taken = _parts.filter(part => isSeen(part) && !_isInShade(part)).map(_placeOf);
+        const taken = _parts.filter(part => isSeen(part) && !isInShade(part)).map(_placeOf);
         let told = _notices.length;
         while (told > 0 && !_place(told, false, taken) && !_place(told, true, taken)) --told;
         if (told === 0 && _notices[0].rank === 0) {
@@ -48,7 +48,7 @@ QtObject {
     // Nobody sees a page while it is in the making.
     function isSeen(item) { return !item || item.opacity > 0 && isSeen(item.parent); }
     // The uppermost page fades what lies below it: that can be covered.
-    function _isInShade(part) {
+    function isInShade(part) {
         return _parts.some(one => one.kind === "page" && one !== part && isSeen(one) && _isBelow(part, one.parent));
     }
     // Whether an item is drawn before another one, in which it does not stand.
