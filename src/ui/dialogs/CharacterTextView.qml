@@ -114,9 +114,13 @@ View {
             width: Math.min(parent.width - 2 * Theme.margin, 560)
             height: Math.max(96, words.height + 2 * padding)
             anchors.horizontalCenter: parent.horizontalCenter
-            y: looks, clear()
             onClicked: if (view.vm.FullScreenPress) view.typing.StopAnimation()
 
+            Binding on y { // whoever leaves does not make room for the next page
+                when: view.isShown
+                value: panel.looks, panel.clear()
+                restoreMode: Binding.RestoreNone
+            }
             Timer { // a button may still be on its way to its place
                 running: view.isShown && PointedAt.items.length > 0
                 interval: 100
@@ -135,6 +139,7 @@ View {
                 markup: view.vm.Text
             }
             MarkupText {
+                visible: view.opacity === 1 // while the paper fades, one reads what shines through
                 anchors.top: words.top
                 width: words.width
                 font.pixelSize: 18

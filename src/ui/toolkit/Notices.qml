@@ -11,7 +11,7 @@ QtObject {
     readonly property var _parts: _all.filter(one => !one.box)
     readonly property var _notices: _all.filter(one => one.box).sort((one, other) => one.rank - other.rank)
     readonly property bool allAreSeen: _notices.every(notice => notice.hasRoom) // else they make room at once
-    readonly property Item highestPage: _parts.filter(part => part.kind === "page").map(part => part.parent)
+    readonly property Item highestPage: _parts.filter(part => part.kind === "page" && isSeen(part)).map(part => part.parent)
         .reduce((first, page) => first && first.y <= page.y ? first : page, null)
     property string _seen // when they were last laid out: pages move, and texts become others
 
