@@ -10,20 +10,35 @@
 #include <cmath>
 
 namespace Palvo {
+namespace {
+
+constexpr float degrees = 57.29578f;
+constexpr float mostTurn = 60; // around the avatar, from where somebody stands to where they go next
+
+// Nobody runs through the avatar: who wants to its other side goes round it.
+QVector3D WayRound(const QVector3D& player, const QVector3D& from, const QVector3D& to) {
+    const QVector3D before = from - player, after = to - player;
+    const float turn = (std::atan2(after.x(), after.z()) - std::atan2(before.x(), before.z())) * degrees;
+    const float left = std::remainder(turn, 360.f);
+    const float beyond = left - std::clamp(left, -mostTurn, mostTurn);
+    return player + QQuaternion::fromAxisAndAngle(0, 1, 0, -beyond).rotatedVector(after);
+}
+
+} // namespace
 
 void MapCompanion::Start(SceneObject& companion, const QVector3D& player) {
     companion.SetPosition(player + QVector3D(_distance, 0, 0));
     _lastPlayerPos = player;
 }
 
-void MapCompanion::Follow(SceneObject& companion, const QVector3D& player, const Footprints& footprints,
-                          float seconds) {
+void MapCompanion::Follow(SceneObject& companion, const QVector3D& player, const QVector3D& eye,
+                          const Footprints& footprints, float seconds) {
     const QVector3D walked = player - _lastPlayerPos;
     _lastPlayerPos = player;
     const QVector3D direction = walked.normalized(); // none for a tiny step
     if (!direction.isNull()) _direction = direction;
-    const QVector3D target = PlaceNear(player, footprints);
     QVector3D position = companion.Position();
+    const QVector3D target = WayRound(player, position, PlaceNear(player, eye, footprints));
     for (int axis = 0; axis < 3; ++axis)
         position[axis] =
             SmoothDamp(position[axis], target[axis], _velocity[axis], _smoothTime, std::max(seconds, 1e-4f));
@@ -31,13 +46,19 @@ void MapCompanion::Follow(SceneObject& companion, const QVector3D& player, const
     companion.SetRotation(QQuaternion::fromDirection(player - position, {0, 1, 0}));
 }
 
-// Where something stands, another side of the avatar has room.
-QVector3D MapCompanion::PlaceNear(const QVector3D& player, const Footprints& footprints) const {
+// Where something stands, or between the avatar and the camera, another side of the avatar has room: for who
+// goes ahead not the same as for who goes behind.
+QVector3D MapCompanion::PlaceNear(const QVector3D& player, const QVector3D& eye,
+                                  const Footprints& footprints) const {
+    const QVector3D towardsEye = QVector3D(eye.x() - player.x(), 0, eye.z() - player.z()).normalized();
     QVector3D place;
-    for (const float turn : {0.f, 60.f, -60.f, 120.f, -120.f, 180.f}) {
-        const QQuaternion around = QQuaternion::fromAxisAndAngle(0, 1, 0, turn);
+    for (const float turn : {0.f, 60.f, 90.f, 120.f, -60.f, -90.f, -120.f, 180.f}) {
+        const QQuaternion around = QQuaternion::fromAxisAndAngle(0, -_distance, 0, turn);
         place = footprints.Beside(player + around.rotatedVector(_direction) * _distance);
-        if (place.distanceToPoint(player) > 0.6f * std::abs(_distance)) break;
+        const QVector3D way = place - player;
+        if (way.length() > 0.6f * std::abs(_distance) &&
+            QVector3D::dotProduct(way.normalized(), towardsEye) < 0.77f)
+            break;
     }
     return place;
 }

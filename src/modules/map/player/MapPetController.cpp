@@ -112,8 +112,8 @@ void MapPetController::RemovePetModel() {
 }
 
 void MapPetController::LateUpdate() {
-    _companion.Follow(Object(), _needs.Player.Object().Position(), _needs.Footprints,
-                      _needs.Time.DeltaTime());
+    _companion.Follow(Object(), _needs.Player.Object().Position(), _needs.Camera.Object().Position(),
+                      _needs.Footprints, _needs.Time.DeltaTime());
     if (!_model) return;
     MapCompanion::GiveWay(*_model, *_needs.Camera.Sight());
     if (auto* animator = _model->Find<ModelAnimator>())

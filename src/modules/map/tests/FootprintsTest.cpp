@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 namespace Palvo {
 namespace {
 
@@ -33,10 +35,28 @@ TEST(FootprintsTest, NobodyStandsInWhatIsBuilt) {
     const QVector3D avatar = castle.Position() + QVector3D(0, 0, -6);
     companion.Start(friendly, avatar + QVector3D(0, 0, 1));
     for (int i = 0; i < 100; ++i) // the last step is tiny
-        companion.Follow(friendly, i ? avatar + QVector3D(8e-6f, 0, 0) : avatar, footprints, 0.05f);
+        companion.Follow(friendly, i ? avatar + QVector3D(8e-6f, 0, 0) : avatar, {0, 90, 0}, footprints,
+                         0.05f);
     EXPECT_GT(friendly.Position().distanceToPoint(avatar), 3);
     castle.DestroyNow();
     EXPECT_EQ(footprints.Beside({100, 0, 50}), QVector3D(100, 0, 50));
+}
+
+TEST(FootprintsTest, WhoGoesAlongGoesRoundTheAvatarAndLeavesItInSight) {
+    Frames frames;
+    Scene scene(frames);
+    SceneObject& pet = scene.Add("Pet");
+    MapCompanion companion(11, 0.8f);
+    QVector3D avatar;
+    companion.Start(pet, avatar);
+    for (const float step : {0.1f, -0.1f, 0.1f, -0.1f}) { // north, and back towards the camera
+        for (int i = 0; i < 300; ++i) {
+            avatar.setZ(avatar.z() + step);
+            companion.Follow(pet, avatar, avatar + QVector3D(0, 60, -60), {}, 0.02f);
+            EXPECT_GT(pet.Position().distanceToPoint(avatar), 5);
+        }
+        if (step < 0) EXPECT_GT(std::abs(pet.Position().x()), 5);
+    }
 }
 
 } // namespace

@@ -79,8 +79,8 @@ void RiRazeController::CheckShouldBeActivated() {
 }
 
 void RiRazeController::LateUpdate() {
-    _companion.Follow(Object(), _needs.Player.Object().Position(), _needs.Footprints,
-                      _needs.Time.DeltaTime());
+    _companion.Follow(Object(), _needs.Player.Object().Position(), _needs.Camera.Object().Position(),
+                      _needs.Footprints, _needs.Time.DeltaTime());
     if (_holder.IsActive() && _event && _event->IsEventOver()) _holder.SetActive(false);
     if (!_model) return;
     MapCompanion::GiveWay(*_model, *_needs.Camera.Sight());
