@@ -138,7 +138,7 @@ void MapCamera::UpdateSight() {
         for (const SceneRef<SceneObject>& companion : _companions)
             if (companion && companion->IsActiveInHierarchy()) people.push_back(companion->Position());
     }
-    const PlayerSight sight(_cam, std::move(people), _land, _shareOfLand);
+    const PlayerSight sight(_cam, std::move(people), _land, _shareOfLand, IsPortrait);
     if (!_sight || sight != *_sight) _sight = std::make_shared<const PlayerSight>(sight);
 }
 

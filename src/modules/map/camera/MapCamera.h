@@ -44,6 +44,7 @@ public:
     float DistanceMin = 30;
     float DistanceMax = 180;
     bool IsCutSceneOverride = false; // the turn to a look direction is running
+    bool IsPortrait = false;         // what hides the avatar is not to be seen at all
 
     // What is framed in place of the avatar. Its properties come first.
     void SetViewTargetProperties(TileEntityTypeEnum mapBuildingType, bool isPlayers);

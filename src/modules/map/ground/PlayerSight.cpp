@@ -32,8 +32,8 @@ Vector2 FreeLand::CellOf(const Vector2& place) const {
 bool FreeLand::Includes(const Vector2& place) const { return _cells.contains(CellOf(place)); }
 
 PlayerSight::PlayerSight(const Camera& camera, std::vector<QVector3D> people,
-                         std::shared_ptr<const FreeLand> land, float shareOfLand)
-    : _picture(camera), _eye(camera.Object().Position()), _shareOfLand(shareOfLand) {
+                         std::shared_ptr<const FreeLand> land, float shareOfLand, bool isPortrait)
+    : _picture(camera), _eye(camera.Object().Position()), _shareOfLand(shareOfLand), _isPortrait(isPortrait) {
     const QVector3D forward = camera.Object().Forward();
     const bool looksDown = forward.y() < -0.15f;
     if (!looksDown && people.empty()) return;
@@ -59,6 +59,7 @@ bool PlayerSight::Sees(const QVector3D& foot, float width, float height) const {
 
 float PlayerSight::Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height,
                           float most, bool givesWayToAll) const {
+    if (_isPortrait) most = 1;
     // How far a point is from it on the ground.
     const auto distance = [&](const QVector3D& point) {
         const Vector2 step{point.x() - foot.x(), point.z() - foot.z()};

@@ -34,7 +34,8 @@ class PlayerSight {
 public:
     // Without people what the camera looks at counts.
     explicit PlayerSight(const Camera& camera, std::vector<QVector3D> people = {},
-                         std::shared_ptr<const FreeLand> land = nullptr, float shareOfLand = 1);
+                         std::shared_ptr<const FreeLand> land = nullptr, float shareOfLand = 1,
+                         bool isPortrait = false);
     // The one that the map's camera holds ready, or one for any other camera.
     static std::shared_ptr<const PlayerSight> Of(const Camera& camera);
 
@@ -48,8 +49,8 @@ public:
     // Whether something that stands there is in the picture.
     bool Sees(const QVector3D& foot, float width, float height) const;
     // From 0 to 1: how little is to be seen of something upright, because it is in the way, and then so much
-    // at most, or stands before the camera itself. The arms lead from its middle to two of its sides. What
-    // players look for themselves gives way to none of those who go along.
+    // at most but for portraits, or stands before the camera itself. The arms lead from its middle to two of
+    // its sides. What players look for themselves gives way to none of those who go along.
     float Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height, float most,
                  bool givesWayToAll = true) const;
     // From 0 to 1: how far something that stands on land to choose from, such as a yard, has given way.
@@ -67,6 +68,7 @@ private:
     std::vector<QVector3D> _people; // none if the camera does not look down
     std::shared_ptr<const FreeLand> _land;
     float _shareOfLand; // grows from 0 to 1 while what hides it gives way
+    bool _isPortrait;
 };
 
 } // namespace Palvo

@@ -6,8 +6,10 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IVfxProvider.h"
 #include "modules/map/camera/MapCamera.h"
+#include "modules/map/player/MapPetController.h"
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/reach/PlayableRadiusRing.h"
+#include "modules/map/visitor/RiRazeController.h"
 #include "screens/main/MainScreens.h"
 #include "ui/contracts/ILoadingScreenService.h"
 #include "world/HeldEffect.h"
@@ -26,6 +28,7 @@ constexpr float usualEffectSeconds = 4;
 void RadiusExpansionCutscene::Enter(MappingState) {
     _oldDistance = _needs.Camera.Distance;
     _needs.Main.RemoveAllViews();
+    SetIsPortrait(true); // while the map still loads, so that nobody sees the companions go
     _needs.Frames.Run(&_visit, Play()).Then(&_visit, [this] {
         _needs.Signal.Fire(MappingState::UpgradedReachPopup);
     });
@@ -36,6 +39,14 @@ void RadiusExpansionCutscene::Exit(MappingState) {
     _visit.Renew();
     _needs.Camera.IsCutSceneOverride = false;
     _needs.Camera.Distance = _oldDistance;
+    SetIsPortrait(false);
+}
+
+// Nothing stands between the camera and the avatar's face.
+void RadiusExpansionCutscene::SetIsPortrait(bool isPortrait) {
+    _needs.Camera.IsPortrait = isPortrait;
+    _needs.Pet.Object().SetActive(!isPortrait);
+    _needs.Visitor.Object().SetActive(!isPortrait);
 }
 
 Routine RadiusExpansionCutscene::Play() {
@@ -48,6 +59,7 @@ Routine RadiusExpansionCutscene::Play() {
     const auto seconds = co_await PlayEffect();
     co_await Seconds{seconds};
     co_await Turn(ahead, _needs.Camera.DistanceMax);
+    SetIsPortrait(false);
     co_await _needs.Ring.AnimatePlayerRadiusToNewSize();
     co_await Zoom(_oldDistance);
 }

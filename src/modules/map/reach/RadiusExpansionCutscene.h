@@ -14,10 +14,12 @@ class ITime;
 class IVfxProvider;
 class MainUIViewModel;
 class MapCamera;
+class MapPetController;
 class MapPlayer;
 class PlayableRadiusRing;
 class PromiseTimerRunner;
 class RaycastBlockerViewModel;
+class RiRazeController;
 class WorldObjects;
 
 // Celebrates that the player reaches further: the camera comes close behind the avatar, then looks back at it
@@ -31,6 +33,8 @@ public:
         ILoadingScreenService& Loading;
         MapCamera& Camera;
         MapPlayer& Player;
+        MapPetController& Pet;
+        RiRazeController& Visitor;
         PlayableRadiusRing& Ring;
         IVfxProvider& Vfx;
         WorldObjects& Objects;
@@ -45,6 +49,7 @@ public:
     void Exit(MappingState next) override;
 
 private:
+    void SetIsPortrait(bool isPortrait);
     Routine Play();
     Routine Turn(QVector3D direction, float distance);
     Routine Zoom(float distance);
