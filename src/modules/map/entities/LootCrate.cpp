@@ -6,7 +6,6 @@
 #include "modules/map/entities/MapBuildingServices.h"
 #include "modules/map/entities/MapItemCollector.h"
 #include "modules/map/location/ILocationService.h"
-#include "modules/map/player/MapPlayer.h"
 #include "ui/ErrorNotices.h"
 
 namespace Palvo {
@@ -26,7 +25,6 @@ MapCrates::MapCrates(const Needs& needs) : _needs(needs) {
 
 void MapCrates::Rest(bool rests) {
     if (std::exchange(_rests, rests) == rests) return;
-    _needs.Player.SetIsShown(!rests);
     _needs.Location.SetShouldMove(!rests);
 }
 

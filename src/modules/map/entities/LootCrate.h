@@ -13,7 +13,6 @@ namespace Palvo {
 class ErrorNotices;
 class ILocationService;
 class ITutorialService;
-class MapPlayer;
 class MappingStateSignal;
 
 // Opens the crates that stand on the map. The map rests meanwhile, whoever else opens one.
@@ -26,7 +25,6 @@ public:
         LootCrateSequence& Sequence;
         MapItemCollector& Collector;
         MappingStateSignal& State;
-        MapPlayer& Player;
         ILocationService& Location;
         ErrorNotices& Notices;
     };

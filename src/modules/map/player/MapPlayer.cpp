@@ -34,8 +34,6 @@ MapPlayer::MapPlayer(const Needs& needs) : _needs(needs) {}
 
 bool MapPlayer::IsShown() const { return Object().IsActiveInHierarchy(); }
 
-void MapPlayer::SetIsShown(bool isShown) { Object().SetActive(isShown); }
-
 void MapPlayer::Awake() {
     _needs.LocationManager.OnOriginSet.Subscribe(this, [this](const Vector2&) { OnOriginSet(); });
     _needs.LocationManager.OnLocationChanged.Subscribe(this, &MapPlayer::OnLocationChanged);

@@ -45,9 +45,7 @@ public:
     };
     explicit MapPlayer(const Needs& needs);
 
-    // Screens that take the map's place for a while hide it.
     bool IsShown() const;
-    void SetIsShown(bool isShown);
     void StartLevelUpEffect();
     // Where the player is. The avatar may stand beside it.
     const QVector3D& Place() const { return _place; }
