@@ -118,13 +118,11 @@ SceneObject* MapBuilding::CreateSceneObject(const Look& look) {
 
 void MapBuilding::DropModel(SceneObject& model) {
     if (_fallDistance <= 0) return;
-    const QVector3D place = model.LocalPosition();
-    _services.CountLerp.CountTo(
-        this,
-        [falling = SceneRef(model), place](int32_t height) {
-            if (falling) falling->SetLocalPosition(place + QVector3D(0, float(height), 0));
-        },
-        _fallDistance, 0, fallSeconds);
+    const auto lift = [falling = SceneRef(model), place = model.LocalPosition()](int32_t height) {
+        if (falling) falling->SetLocalPosition(place + QVector3D(0, float(height), 0));
+    };
+    lift(_fallDistance); // the counting begins in the next frame
+    _services.CountLerp.CountTo(this, lift, _fallDistance, 0, fallSeconds);
 }
 
 float MapBuilding::Height() const {
