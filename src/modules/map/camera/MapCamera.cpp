@@ -22,6 +22,7 @@ constexpr float yMinLimit = 20, yMaxLimit = 60; // the pitch at the nearest and 
 constexpr float tiltUp = 8.8f; // degrees above the avatar, which stands two thirds down the picture
 constexpr float glideSpeed = 4;
 constexpr float turnSpeed = 60; // degrees a second, in the end of a turn
+constexpr float mostTurn = 45;  // degrees that a glide has before it at a time
 
 constexpr float traderSize = 2.4f; // so that the whole shop is in the picture
 
@@ -44,6 +45,8 @@ QVector3D Slerp(const QVector3D& from, const QVector3D& to, float share) {
         QQuaternion::slerp({}, QQuaternion::rotationTo(from.normalized(), to.normalized()), share);
     return turn.rotatedVector(from.normalized()) * length;
 }
+
+float YawOf(const QVector3D& direction) { return std::atan2(direction.x(), direction.z()) * degrees; }
 
 float AngleBetween(const QQuaternion& a, const QQuaternion& b) {
     return 2 * std::acos(std::min(1.f, std::abs(QQuaternion::dotProduct(a, b)))) * degrees;
@@ -103,8 +106,7 @@ void MapCamera::SetupOrbitToFaceLookVector(const QVector3D& lookVector) {
 }
 
 void MapCamera::GlideToFace(const QVector3D& place) {
-    const QVector3D way = place - TargetPosition();
-    _currentAngle = std::atan2(way.x(), way.z()) * degrees;
+    _currentAngle = YawOf(place - TargetPosition());
     _cameraIsMoving = true;
 }
 
@@ -196,19 +198,18 @@ void MapCamera::Zoom() {
     Distance = std::clamp(Distance + change, DistanceMin, DistanceMax);
 }
 
-MapCamera::Pose MapCamera::OrbitPose() const {
-    const QQuaternion rotation =
-        QQuaternion::fromEulerAngles(EvaluateCurrentHeight(Distance), _currentAngle, 0);
+MapCamera::Pose MapCamera::OrbitPose(float angle) const {
+    const QQuaternion rotation = QQuaternion::fromEulerAngles(EvaluateCurrentHeight(Distance), angle, 0);
     return {TargetPosition() + rotation.rotatedVector({0, 0, -Distance}),
             rotation * QQuaternion::fromEulerAngles(-tiltUp, 0, 0)};
 }
 
 void MapCamera::Place() {
-    const Pose goal = OrbitPose();
+    const Pose goal = OrbitPose(_currentAngle);
     if (_cameraIsMoving) {
         // In the frame of the avatar: else a glide would never arrive while the player walks.
         Object().SetPosition(Object().Position() + TargetPosition() - _lastTargetPosition);
-        Glide(TargetPosition(), goal);
+        Glide(TargetPosition(), OrbitPose(GlideRound(TargetPosition())));
         if (AngleBetween(Object().Rotation(), goal.Rotation) < 0.1f &&
             Object().Position().distanceToPoint(goal.Position) < 1)
             _cameraIsMoving = false;
@@ -219,8 +220,20 @@ void MapCamera::Place() {
     _lastTargetPosition = TargetPosition();
 }
 
+// The straight way to the other side of the avatar leads over its head, and loses it. Gives the new angle.
+float MapCamera::GlideRound(const QVector3D& avatar) {
+    const float yaw = YawOf(Object().Forward()), left = std::remainder(_currentAngle - yaw, 360.f);
+    const float step = std::clamp(left, -mostTurn, mostTurn) * GlideShare();
+    const QQuaternion turn = QQuaternion::fromAxisAndAngle(0, 1, 0, step);
+    Object().SetPosition(avatar + turn.rotatedVector(Object().Position() - avatar));
+    Object().SetRotation(turn * Object().Rotation());
+    return yaw + step;
+}
+
+float MapCamera::GlideShare() const { return std::min(1.f, _time.DeltaTime() * glideSpeed); }
+
 void MapCamera::Glide(const QVector3D& around, const Pose& goal) {
-    const float share = std::min(1.f, _time.DeltaTime() * glideSpeed);
+    const float share = GlideShare();
     Object().SetPosition(around + Slerp(Object().Position() - around, goal.Position - around, share));
     Object().SetRotation(QQuaternion::slerp(Object().Rotation(), goal.Rotation, share));
 }
@@ -243,8 +256,7 @@ void MapCamera::LookAtViewTarget() {
 
 // Quickly while it looks away. Tells whether it is there.
 bool MapCamera::TurnTo(const QVector3D& direction) {
-    const float wanted = std::atan2(direction.x(), direction.z()) * degrees;
-    const float left = std::remainder(wanted - _currentAngle, 360.f);
+    const float left = std::remainder(YawOf(direction) - _currentAngle, 360.f);
     const float haste = 2 - std::cos(left / degrees);
     const float step = haste * haste * turnSpeed * _time.DeltaTime();
     _currentAngle += std::clamp(left, -step, step);

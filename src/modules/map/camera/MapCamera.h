@@ -74,7 +74,7 @@ private:
     void TurnByFinger();
     void Zoom();
     void Place();
-    Pose OrbitPose() const;
+    Pose OrbitPose(float angle) const;
     float EvaluateCurrentHeight(float distance) const; // the pitch
     void LookAtViewTarget();
     void UpdateLand();
@@ -83,6 +83,8 @@ private:
     void OrbitToFaceMapItem();
     void OrbitToFaceLookVector();
     void ComeDownFromSky();
+    float GlideRound(const QVector3D& avatar);
+    float GlideShare() const; // of the way that is left, in this frame
     void Glide(const QVector3D& around, const Pose& goal);
     QVector3D TargetPosition() const;
 

@@ -163,6 +163,18 @@ TEST_F(MapCameraTest, GlidesToWhatItFramesAndBackToAPlayerWhoWalks) {
     EXPECT_NEAR(Yaw(), yaw + 4, 0.01); // it has arrived: fingers turn it again
 }
 
+TEST_F(MapCameraTest, KeepsTheAvatarInItsPlaceWhileItTurnsToWhatLiesBehind) {
+    Lens.SetFieldOfView(50);
+    const Vector2 place = Lens.WorldToScreenPoint(Avatar.Position());
+    View.GlideToFace(Avatar.Position() - QVector3D(1, 0, 100));
+    for (int i = 0; i < 300; ++i) {
+        Frame({});
+        const Vector2 now = Lens.WorldToScreenPoint(Avatar.Position()) - place;
+        EXPECT_LT(std::hypot(now.X, now.Y), 5);
+    }
+    EXPECT_NEAR(Yaw(), -179.4f, 0.5f);
+}
+
 // However many frames a second the phone shows.
 TEST_F(MapCameraTest, TurnsByItselfUntilItLooksTheWantedWay) {
     for (const float frame : {0.01f, 0.016f, 0.1f, 0.3f}) {
