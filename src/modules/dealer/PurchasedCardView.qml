@@ -73,7 +73,8 @@ View {
                     ratio: view.vm.CurrentOutOfMaxPercent
                     isReady: view.vm.ShouldShowCardUpgradeOverlay
                     text: view.vm.CurrentOutOfMaxCount
-                    Behavior on ratio { NumberAnimation { duration: 800; easing.type: Easing.OutCubic } }
+                    // It fills while the player looks, from where it stood without this card.
+                    Behavior on ratio { enabled: view.isShown; NumberAnimation { duration: 800; easing.type: Easing.OutCubic } }
                 }
                 GameText {
                     width: parent.width
