@@ -211,7 +211,8 @@ void BuyCardViewModel::OnDrawn(const CardDraw& draw) {
     if (!IsHere()) return ShowMenu();
     if (!_isForTutorial) _needs.Signal.Fire(State::PurchasedCard);
     if (draw.size() == 1 && draw[0].IsNew) {
-        ShowMenu();
+        // Behind the page of the new unit, which takes longer.
+        _needs.Timers.Wait(&_turning, untilUnlocked).Then(&_turning, [this] { ShowMenu(); });
         return _needs.NewUnit.Activate(draw[0].Type);
     }
     _drawn = draw;

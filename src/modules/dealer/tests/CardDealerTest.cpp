@@ -224,7 +224,9 @@ TEST_F(CardDealerTest, ADrawEndsWhateverBecomesOfIt) {
     EXPECT_EQ(ViewFaults(newUnit), "");
     newUnit.OnClicked(); // it has not turned yet
     EXPECT_TRUE(Main.GetActiveViews().contains(&newUnit));
+    EXPECT_FALSE(Shop->GetIsMenuShown()); // it would be seen until the page is there
     Frame(6);
+    EXPECT_TRUE(Shop->GetIsMenuShown());
     newUnit.OnClicked();
     EXPECT_FALSE(Main.GetActiveViews().contains(&newUnit));
 
