@@ -188,5 +188,5 @@ View {
             fromTo(armyTab, 4);
         }
     }
-    NewCardView { vm: view.vm; placeOf: view.placeOf }
+    NewCardView { vm: view.vm; placeOf: view.placeOf; waits: !view.hasArrived }
 }

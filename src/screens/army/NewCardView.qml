@@ -7,7 +7,8 @@ Item {
 
     required property var vm // a NewCardsViewModel
     property var placeOf: () => null // the item of the screen that stands for a card, if there is one
-    readonly property int shownCard: vm.BlockUI ? vm.NewTroop : 0
+    property bool waits: false // for the page that it covers
+    readonly property int shownCard: vm.BlockUI && !waits ? vm.NewTroop : 0
 
     function _leave() {
         const place = placeOf(shownCard);
@@ -27,7 +28,7 @@ Item {
     }
 
     anchors.fill: parent
-    visible: vm.BlockUI
+    visible: shownCard > 0
 
     function goOn() {
         if (arrival.done && !flight.running) root._leave();
@@ -42,6 +43,7 @@ Item {
         width: card.width * 2.4
         height: width
         anchors.centerIn: card
+        scale: card.scale // at once they would dazzle on the bright page
         tint: root.vm.IsSpell ? Theme.magic : Theme.gold
     }
     Panel {
