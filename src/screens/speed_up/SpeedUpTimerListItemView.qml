@@ -19,6 +19,7 @@ ListRow {
     SlabButton {
         width: 96
         wide: true
+        pays: true
         usable: item.vm.OwnedAmount > 0
         text: "Use"
         onClicked: item.vm.OnUseButtonClicked()

@@ -16,6 +16,7 @@ ListRow {
         wide: true
         icon: "rune-stone"
         tint: Theme.runes
+        pays: true
         text: item.vm.Price
         onClicked: item.vm.OnBuyAndUseButtonClicked()
     }

@@ -53,6 +53,7 @@ Popup {
         anchors.horizontalCenter: parent.horizontalCenter
         width: 220
         height: 60
+        pays: true
         usable: root.vm.CanTrade && !root.vm.IsSending
         text: root.verb
         onClicked: root.vm.OnTradeButtonPressed()

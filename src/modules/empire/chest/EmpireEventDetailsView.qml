@@ -161,6 +161,7 @@ View {
             height: 60
             wide: true
             tint: Theme.go
+            pays: true
             text: "Give them"
             onClicked: view.vm.OnConfirmDonationButtonPressed()
         }

@@ -45,6 +45,7 @@ Popup {
         anchors.horizontalCenter: parent.horizontalCenter
         width: parent.width
         height: 60
+        pays: true
         usable: root.vm.PlayerDonationAmount > 0 && !root.vm.IsSending
         text: root.vm.PlayerDonationAmount > 0 ? "Give " + Adapters.IntToNumberString(root.vm.PlayerDonationAmount) : "Give"
         onClicked: root.vm.OnDonateButtonPressed()

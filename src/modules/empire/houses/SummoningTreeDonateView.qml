@@ -68,6 +68,7 @@ View {
             height: 60
             wide: true
             tint: Theme.go
+            pays: true
             usable: view.vm.SelectedTroops.length > 0 && !view.vm.IsSending
             text: "Send them"
             onClicked: view.vm.OnDonateButtonPressed()

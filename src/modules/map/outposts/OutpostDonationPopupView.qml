@@ -33,6 +33,7 @@ View {
             anchors.horizontalCenter: parent.horizontalCenter
             width: 220
             height: 60
+            pays: true
             text: "Give"
             usable: view.vm.CanConfirm
             onClicked: view.vm.OnConfirmButtonPressed()

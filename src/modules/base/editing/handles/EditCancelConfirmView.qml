@@ -33,6 +33,7 @@ Item {
         }
         RoundButton {
             icon: "check-mark"
+            pays: true
             usable: view.vm.CanClickConfirm
             cooldown: LastTap.quick // the next wall stands there at once: the second of two taps does not build it
             onClicked: view.vm.OnConfirmButtonPressed()

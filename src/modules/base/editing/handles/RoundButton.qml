@@ -6,6 +6,7 @@ Medal {
 
     property bool usable: true
     property alias cooldown: touch.cooldown
+    property alias pays: touch.wary // as on a SlabButton
 
     signal clicked
 

@@ -26,6 +26,7 @@ View {
             SlabButton {
                 width: parent.width
                 wide: true
+                pays: true
                 icon: view.vm.ShowLoadingCircle ? "hourglass" : "cookie"
                 text: "Make friends"
                 usable: !view.vm.ShowLoadingCircle
