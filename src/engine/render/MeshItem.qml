@@ -8,6 +8,7 @@ Model {
     // These stay as it is made with them: the renderer never forgets in what manner it has drawn something.
     property bool isTinted: false
     property bool isClear: false
+    property bool isFaded: false // to let the player see what stands behind
     property bool shinesThrough: false
 
     property color tint: "white"
@@ -15,6 +16,7 @@ Model {
     property var own: null
 
     materials: [own || parent.material]
+    depthBias: isFaded ? -100 : 0 // after all else that is clear, which its skin would hide
     onTintChanged: if (own) own.baseColor = tint
     onGlowChanged: if (own && own.emissiveFactor !== undefined) own.emissiveFactor = glow // not every world has it
 
@@ -24,7 +26,10 @@ Model {
             own = (parent.tinted || tinted).createObject(item, { alphaMode: alphaMode });
         }
         if (shinesThrough) _shine = shine.createObject(parent);
+        if (isFaded) skin.createObject(item);
     }
+
+    readonly property Component skin: Component { OuterSkin { body: item } }
 
     // It is seen through whatever stands before it: a copy that is nearer to the eye covers the same pixels.
     // That holds without perspective, where the world tells what nearer is.

@@ -244,6 +244,7 @@ SceneMirror::Coat SceneMirror::CoatOf(const MeshRenderer& renderer) const {
     const bool isClear = tint.A * renderer.Opacity() < 1;
     return {.IsTinted = isClear || tint != Color() || renderer.Glow() != Color::Black(),
             .IsClear = isClear,
+            .IsFaded = renderer.Opacity() < 1,
             .CastsShadow = renderer.CastsShadow(),
             .ShinesThrough = _view->HasNearer && renderer.Object().Layer() == SceneLayer::AboveGround};
 }
@@ -255,6 +256,7 @@ std::unique_ptr<QObject> SceneMirror::TakeItem(const Coat& coat) {
                     {{"parent", QVariant::fromValue(_view->World)},
                      {"isTinted", coat.IsTinted},
                      {"isClear", coat.IsClear},
+                     {"isFaded", coat.IsFaded},
                      {"castsShadows", coat.CastsShadow},
                      {"shinesThrough", coat.ShinesThrough}},
                     qmlContext(_view->World));

@@ -43,7 +43,7 @@ public:
 private:
     // In what manner one mesh is drawn.
     struct Coat {
-        bool IsTinted, IsClear, CastsShadow, ShinesThrough;
+        bool IsTinted, IsClear, IsFaded, CastsShadow, ShinesThrough;
         auto operator<=>(const Coat&) const = default;
     };
     struct Shown {
