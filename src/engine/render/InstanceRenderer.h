@@ -26,7 +26,7 @@ public:
     explicit InstanceRenderer(VisualSet& visuals) : _visuals(visuals) {}
 
     std::vector<Instance> Instances;
-    Color Tint; // multiplies all tints
+    Color Tint; // multiplies all tints; its alpha fades all instances as one body
     // What is see-through never does.
     bool CastsShadow = false;
     // What is see-through shines by itself, also by night.

@@ -7,11 +7,13 @@ Model {
     id: skin
 
     required property Model body // its parent
+    // So many cells farther than the body it seems to be: it is drawn before all limbs, but after other bodies behind.
+    property real lead: 1
 
     geometry: body.geometry
-    // What is clear is drawn from far to near, and the square of a bias counts as distance. So this seems to stand a
-    // cell farther away than the body: it is drawn before all limbs, but after other bodies behind.
-    depthBias: -Math.sqrt(body.depthBias * body.depthBias - 1)
+    instancing: body.instancing
+    // What is clear is drawn from far to near, and the square of a bias counts as distance.
+    depthBias: -Math.sqrt(body.depthBias * body.depthBias - lead)
     castsShadows: false
 
     // Of the body's own kind: the same shader puts both at the same depth, and is there already.

@@ -278,6 +278,7 @@ void SceneMirror::PutAside(Shown& shown) {
 SceneMirror::Manner SceneMirror::MannerOf(const InstanceRenderer& renderer, float alpha) {
     if (renderer.StandsStill) return alpha < 1 ? StandingSeeThrough : Standing;
     if (renderer.Glows) return Glowing;
+    if (renderer.Tint.A < 1) return Faded;
     return alpha < 1 ? SeeThrough : renderer.CastsShadow ? CastingShadow : WithoutShadow;
 }
 
@@ -351,12 +352,14 @@ SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mes
 }
 
 SceneMirror::Instances SceneMirror::MakeTable(Manner manner) {
-    const bool isClear = manner == SeeThrough || manner == StandingSeeThrough || manner == Glowing;
+    const bool isClear =
+        manner == SeeThrough || manner == StandingSeeThrough || manner == Faded || manner == Glowing;
     auto table = std::make_unique<InstanceTable>();
     table->setHasTransparency(isClear);
     auto item = Make(*_instancesClass,
                      {{"parent", QVariant::fromValue(_view->World)},
                       {"isClear", isClear},
+                      {"isFaded", manner == Faded},
                       {"isGlowing", manner == Glowing},
                       {"castsShadows", manner == CastingShadow},
                       {"instancing", QVariant::fromValue<QObject*>(table.get())}},

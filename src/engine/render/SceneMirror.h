@@ -74,7 +74,16 @@ private:
         size_t Count = 0;
         unsigned SeenIn = 0; // the last such frame
     };
-    enum Manner { CastingShadow, WithoutShadow, SeeThrough, Glowing, Standing, StandingSeeThrough, Manners };
+    enum Manner {
+        CastingShadow,
+        WithoutShadow,
+        SeeThrough,
+        Faded,
+        Glowing,
+        Standing,
+        StandingSeeThrough,
+        Manners
+    };
     static Manner MannerOf(const InstanceRenderer& renderer, float alpha);
     // What draws the worlds of one kind: cameras name it. The renderer never forgets an item that it has
     // drawn, nor any coat that it wore, so each is used again and again for others with the same.
