@@ -18,7 +18,6 @@ constexpr float pause = 1; // before the first effect, in seconds
 
 void CityEffects::Start() {
     Stop();
-    _isPlaying = true;
     _needs.City.GetCity().Then(&_visit, [this](const ImperialCity* city) {
         // Those that still have their badges wait on, before anybody sees them change.
         for (ImperialBuildingIdentifier* building : std::exchange(_queue, {})) building->StopEffects();
@@ -32,7 +31,8 @@ void CityEffects::Start() {
             _needs.Alerts.CheckActiveAlertIcons({alert}).Then(&_visit, [look, alert = alert](int32_t count) {
                 if (count > 0) look(alert);
             });
-        _needs.Alerts.OnAlertIconActivated.Subscribe(&_visit, look);
+        _news.Renew();
+        _needs.Alerts.OnAlertIconActivated.Subscribe(&_news, look);
         _needs.Timers.While(&_visit, [this] { return _needs.Loading.IsActive(); })
             .Then(&_visit, [this] { return _needs.Timers.Wait(&_visit, pause); })
             .Then(&_visit,
@@ -49,7 +49,7 @@ void CityEffects::Start() {
 void CityEffects::Stop() {
     _visit.Renew();
     if (_playing) std::exchange(_playing, nullptr)->StopEffects();
-    _isPlaying = false;
+    _isPlaying = true; // nothing else before the entrance of the next visit
 }
 
 void CityEffects::Expect(ImperialBuildingIdentifier& building) {

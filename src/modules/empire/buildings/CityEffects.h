@@ -32,6 +32,7 @@ private:
 
     const Needs _needs;
     Scope _visit;
+    Scope _news; // goes on behind the pages
     std::deque<ImperialBuildingIdentifier*> _queue; // those that the empire has rebuilt
     ImperialBuildingIdentifier* _playing = nullptr;
     bool _isPlaying = false;

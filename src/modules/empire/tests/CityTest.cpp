@@ -265,9 +265,16 @@ TEST_F(CityTest, ARuinBecomesABuildingBeforeThePlayer) {
     EXPECT_TRUE(ShowsRuin(Building::SpellLab)); // until they are back
     EXPECT_FALSE(ShowsRuin(Building::ImperialPort));
     EXPECT_EQ(Alerts.Active, std::set{AlertTypeEnum::ImperialSpellLabUnlocked});
+    Standing.ImperialBuildingsUnlocked.push_back(Building::SummoningTree);
+    Alerts.Active.insert(AlertTypeEnum::ImperialSummoningTreeUnlocked);
+    Alerts.OnAlertIconActivated.Raise(AlertTypeEnum::ImperialSummoningTreeUnlocked);
+    Get<UpdateEmpireCommandSignal>().Fire("home");
+    PassFrames(1);
+    EXPECT_TRUE(ShowsRuin(Building::SummoningTree));
     Machine().GoHome();
-    PassFrames(4);
+    PassFrames(6);
     EXPECT_FALSE(ShowsRuin(Building::SpellLab));
+    EXPECT_FALSE(ShowsRuin(Building::SummoningTree));
     EXPECT_TRUE(Alerts.Active.empty());
 }
 
