@@ -6,20 +6,21 @@
 #include "modules/map/ground/PlayerSight.h"
 #include "modules/map/view/Footprints.h"
 
+#include <QtMath>
+
 #include <algorithm>
 #include <cmath>
 
 namespace Palvo {
 namespace {
 
-constexpr float degrees = 57.29578f;
-constexpr float mostTurn = 60; // around the avatar, from where somebody stands to where they go next
+constexpr float mostTurn = 60; // degrees around the avatar, from where somebody stands to where they go next
 
 // Nobody runs through the avatar: who wants to its other side goes round it.
 QVector3D WayRound(const QVector3D& player, const QVector3D& from, const QVector3D& to) {
     const QVector3D before = from - player, after = to - player;
-    const float turn = (std::atan2(after.x(), after.z()) - std::atan2(before.x(), before.z())) * degrees;
-    const float left = std::remainder(turn, 360.f);
+    const float turn = std::atan2(after.x(), after.z()) - std::atan2(before.x(), before.z());
+    const float left = std::remainder(qRadiansToDegrees(turn), 360.f);
     const float beyond = left - std::clamp(left, -mostTurn, mostTurn);
     return player + QQuaternion::fromAxisAndAngle(0, 1, 0, -beyond).rotatedVector(after);
 }
