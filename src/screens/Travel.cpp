@@ -10,7 +10,18 @@
 
 namespace Palvo {
 
-using Art = LoadingScreenArtType;
+namespace {
+
+LoadingScreenArtType ArtOf(GameState module) {
+    using Art = LoadingScreenArtType;
+    return module == GameState::MappingView      ? Art::MapView
+           : module == GameState::BaseView       ? Art::BaseView
+           : module == GameState::CardDealerView ? Art::CardDealer
+           : module == GameState::EmpireCityView ? Art::EmpireCity
+                                                 : Art::Default;
+}
+
+} // namespace
 
 Travel::Travel(const Needs& needs) : _needs(needs) {
     needs.GameState.Subscribe(this, [this](GameState) { _search.Renew(); });
@@ -24,34 +35,38 @@ std::shared_ptr<const void> Travel::Hold() {
     return hold;
 }
 
-template <class Wish> void Travel::To(GameState module, Art art, const Wish& wish) {
-    if (IsHeld()) return Log::Trace("The player stays instead of " + ToString(module), "Travel");
-    wish();
-    _needs.LoadingScreen.ShowArt(art);
+void Travel::Lead(GameState module) {
+    _needs.LoadingScreen.ShowArt(ArtOf(module));
     _needs.GameState.Fire(module);
 }
 
+template <class Wish> void Travel::To(GameState module, const Wish& wish) {
+    if (IsHeld()) return Log::Trace("The player stays instead of " + ToString(module), "Travel");
+    wish();
+    Lead(module);
+}
+
 void Travel::ToMap(MapEntryIntentEnum screen) {
-    To(GameState::MappingView, Art::MapView, [&] { _needs.Map.Fire(screen); });
+    To(GameState::MappingView, [&] { _needs.Map.Fire(screen); });
 }
 
 void Travel::ToCity(EmpireCityEntryIntentEnum screen) {
-    To(GameState::EmpireCityView, Art::EmpireCity, [&] { _needs.City.Fire(screen); });
+    To(GameState::EmpireCityView, [&] { _needs.City.Fire(screen); });
 }
 
 void Travel::ToStrongholdWar(StrongholdWarEntryIntent screen) {
-    To(GameState::EmpireCityView, Art::EmpireCity, [&] {
+    To(GameState::EmpireCityView, [&] {
         _needs.War.Fire(screen);
         _needs.City.Fire(EmpireCityEntryIntentEnum::GoToStrongholdWarEvent);
     });
 }
 
 void Travel::ToDealer(CardDealerEntryIntentEnum screen) {
-    To(GameState::CardDealerView, Art::CardDealer, [&] { _needs.Dealer.Fire(screen); });
+    To(GameState::CardDealerView, [&] { _needs.Dealer.Fire(screen); });
 }
 
 void Travel::ToBase(const Ref<BaseInfo>& base) {
-    To(GameState::BaseView, Art::BaseView, [&] { _needs.Base.Fire(base); });
+    To(GameState::BaseView, [&] { _needs.Base.Fire(base); });
 }
 
 Promise<> Travel::ToOwnBase(EntryIntentEnum screen, MapEntryIntentEnum otherwise) {

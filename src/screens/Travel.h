@@ -20,7 +20,6 @@ class IPlayerBaseInfoProvider;
 enum class CardDealerEntryIntentEnum : int32_t;
 enum class EmpireCityEntryIntentEnum : int32_t;
 enum class GameState : int32_t;
-enum class LoadingScreenArtType : int32_t;
 enum class MapEntryIntentEnum : int32_t;
 enum class StrongholdWarEntryIntent : int32_t;
 struct BaseInfoSignal;
@@ -55,6 +54,7 @@ public:
     void ToBase(const Ref<BaseInfo>& base);
     // Resolved once the player is on the way, or has gone on. Whoever has no base gets onto the map.
     Promise<> ToOwnBase(EntryIntentEnum screen = {}, MapEntryIntentEnum otherwise = {});
+    void Lead(GameState module); // by a tutorial: whatever was asked for, and whoever holds them
 
     PlayerPlace Here() const; // for whoever leads the player on after a wait
     // Until whoever gets this lets go of it, nobody leads the player anywhere: a fight ends by itself alone.
@@ -62,7 +62,7 @@ public:
     bool IsHeld() const { return !_hold.expired(); }
 
 private:
-    template <class Wish> void To(GameState module, LoadingScreenArtType art, const Wish& wish);
+    template <class Wish> void To(GameState module, const Wish& wish);
 
     const Needs _needs;
     std::weak_ptr<const void> _hold;

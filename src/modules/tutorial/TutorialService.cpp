@@ -13,6 +13,7 @@
 #include "modules/tutorial/flows/TutorialFlow.h"
 #include "protocol/enumerations/ErrorCodes.h"
 #include "screens/Navigator.h"
+#include "screens/Travel.h"
 #include "screens/permissions/IPermissionService.h"
 #include "screens/player/NameRefusals.h"
 #include "stores/army/IArmyProvider.h"
@@ -78,8 +79,7 @@ void TutorialService::StartStage() {
     Log::Trace("Handling stage: " + std::to_string(stage->Number()) +
                    ", State: " + ToString(stage->MainGameState()),
                "Tutorial Handling for tutorial " + _flow->Identifier());
-    if (_needs.GameState.CurrentState() != stage->MainGameState())
-        _needs.GameState.Fire(stage->MainGameState());
+    if (_needs.GameState.CurrentState() != stage->MainGameState()) _needs.Travel.Lead(stage->MainGameState());
     if (stage->IsCheckpoint()) SaveCheckpoint(stage->Number());
     if (!stage->StageEventId().empty()) AttributionEvents::Log(stage->StageEventId());
     Arm(stage->EndingTriggers());

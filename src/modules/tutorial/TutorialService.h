@@ -19,6 +19,7 @@ class ITutorialInfoService;
 class NameRefusals;
 class Navigator;
 class PromiseTimerRunner;
+class Travel;
 class TutorialFlow;
 class TutorialMedia;
 class TutorialViewModel;
@@ -32,6 +33,7 @@ public:
         AssetBundleTutorialProvider& Flows;
         ITutorialInfoService& Info;
         GameStateSignal& GameState;
+        Palvo::Travel& Travel;
         TutorialViewModel& Overlay;
         TutorialMedia& Media;
         IDialogService& Dialogs;

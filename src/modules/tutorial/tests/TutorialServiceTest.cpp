@@ -15,6 +15,7 @@
 #include "screens/Navigator.h"
 #include "screens/permissions/IPermissionService.h"
 #include "screens/player/NameRefusals.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/player/ITutorialInfoService.h"
 #include "stores/tests/FakeGreatHall.h"
@@ -76,6 +77,11 @@ struct NoSheets : IUserInterfaceSpriteSheetProvider {
     Promise<Sprite> GetSprite(const std::string&) override { return {}; }
 };
 
+struct Clouds : ILoadingScreenArt {
+    std::vector<LoadingScreenArtType> Pictures; // behind them
+    void ShowArt(LoadingScreenArtType art) override { Pictures.push_back(art); }
+};
+
 struct TutorialServiceTest : testing::Test {
     FakeTime Time;
     PromiseTimerRunner Timers{Time};
@@ -87,6 +93,7 @@ struct TutorialServiceTest : testing::Test {
     NoSheets Sheets;
     PlayerInTutorial Player;
     FakeGreatHall GreatHall;
+    Clouds Sky;
     Container Services;
     Ref<TutorialWantSubStateWatcher> Wanted;
 
@@ -102,6 +109,8 @@ struct TutorialServiceTest : testing::Test {
         Services.Bind<ITutorialInfoService>().ToInstance(Player);
         Services.Bind<IPermissionService>().ToInstance(Player);
         Services.Bind<IGreatHallProvider>().ToInstance(GreatHall);
+        Services.Bind<ILoadingScreenArt>().ToInstance(Sky);
+        BindTravel(Services);
         Services.BindEach<Navigator, NameRefusals, AssetBundleTutorialProvider, TutorialViewModel,
                           TutorialMedia, TutorialService>();
         Tutorial().OnTutorialWantsSubState.Subscribe(nullptr,
@@ -146,6 +155,7 @@ TEST_F(TutorialServiceTest, ShowsAHintOverTheNextStage) {
            R"("TutorialStage": 3, "PagesToShow": [{"Text": "Well done"}], "_defaultNextStage": 94)"}},
          1);
     EXPECT_EQ(Modules.CurrentState(), GameState::AuthenticationView);
+    EXPECT_EQ(Sky.Pictures.size(), 1) << "nothing covers the way";
     Pass(0.2f);
     EXPECT_EQ(Stage(), 2u);
     EXPECT_EQ(Tutorial().WantedSubState(), 7u);
