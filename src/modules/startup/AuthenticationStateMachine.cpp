@@ -102,8 +102,12 @@ AuthenticationStateMachine::AuthenticationStateMachine(AuthenticationServices& s
             },
         .Exit =
             [this] {
-                _screens.Avatars.End();
-                _screens.Background.SetIsActive(true);
+                // They stand there until the next picture covers them.
+                _services.Timers.Wait(this, 0.4f).Then(this, [this] {
+                    if (CurrentState() == State::TutorialUserAvatarSelection) return; // again
+                    _screens.Avatars.End();
+                    _screens.Background.SetIsActive(true);
+                });
             }});
     // It has nothing to show; a flow that asks for it goes on.
     On(State::TutorialShowFifthScreen, {.Enter = [this] { RestInTutorial(); }});

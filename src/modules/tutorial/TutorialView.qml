@@ -13,6 +13,7 @@ Item {
     Item {
         anchors.fill: parent
         visible: opacity > 0
+        onVisibleChanged: last.source = visible ? picture.source : ""
         opacity: view.vm.IsActive ? 1 : 0
         Behavior on opacity { NumberAnimation { duration: Theme.calm } }
 
@@ -21,10 +22,19 @@ Item {
             visible: view.vm.BackgroundImage.startsWith("#")
             color: visible ? view.vm.BackgroundImage : "transparent"
         }
+        Image { // stays while the next one is unpacked
+            id: last
+
+            anchors.fill: parent
+            fillMode: Image.PreserveAspectCrop
+        }
         Image {
+            id: picture
+
             anchors.fill: parent
             source: view.vm.BackgroundImage.startsWith("#") ? "" : view.vm.BackgroundImage
             fillMode: Image.PreserveAspectCrop
+            onStatusChanged: if (status !== Image.Loading) last.source = source
         }
         GameText {
             anchors.centerIn: parent
