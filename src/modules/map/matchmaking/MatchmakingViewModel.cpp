@@ -53,6 +53,7 @@ bool MatchmakingViewModel::GetCanAfford() const { return GetIsInTutorial() || _n
 void MatchmakingViewModel::SetIsInTutorial(const bool& isInTutorial) {
     _valueIsInTutorial = isInTutorial;
     _scoutIcon->SetParentOverride(isInTutorial);
+    if (isInTutorial) _scoutIcon->SetShowArrow(true); // a guide may have pointed here, and taken it away
     for (const char* changed : {"IsInTutorial", "GoldCost", "CanAfford"}) OnPropertyChanged(changed);
 }
 
@@ -86,6 +87,7 @@ void MatchmakingViewModel::OnScoutButtonClicked() {
     SetCanClickScoutButton(false);
     _isAnimationOver = _isFadeOutComplete = false;
     if (_needs.Tutorial.IsInTutorial()) {
+        _needs.Main.RemoveView(_needs.ResourceBars);
         SetMatchmakingAnimationTrigger(true);
         _needs.Dialogs.ShowNextCharacterText().Catch(this, [](const std::exception&) {}); // the last was read
         return Present(TutorialOpponent(), tutorialCardSeconds);

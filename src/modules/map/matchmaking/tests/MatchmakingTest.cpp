@@ -88,7 +88,10 @@ struct MatchmakingTest : EntitiesFixture {
 // The camp of the barbarians is the tutorial's own business.
 TEST_F(MatchmakingTest, PresentsABarbarianToNewcomersForNothing) {
     Tutorial.IsRunning = true;
+    AlertIconViewModel& arrow = Screen().GetScoutButtonAlertIcon();
+    arrow.SetShowArrow(false); // a guide has pointed there
     Scout();
+    EXPECT_TRUE(arrow.GetShowArrow());
     EXPECT_EQ(Screen().GetGoldCost(), 0);
     Pass(12); // no view tells of the end of its animations
     EXPECT_EQ(State.CurrentState(), MappingState::TutorialBlank);
