@@ -89,13 +89,14 @@ View {
             id: panel
 
             // Whoever speaks stands on the panel, and within the screen: on a low one close to its edge.
-            readonly property real above: parent.height < 700 && !Notices.has("bars") ? -14 : 28
+            readonly property real above: parent.height < 700 && !hasBars ? -14 : 28
             readonly property real highest: Theme.margin + (view.vm.LeftCharacterActive || view.vm.RightCharacterActive ? view.portraitWidth + above : 0)
 
             readonly property real lowest: parent.height - height - Theme.margin
             readonly property real wanted: highest + (1 - view.vm.Position) * (lowest - highest)
             // Who speaks of a page does not stand before its title.
-            readonly property Item page: Notices.highestPage
+            property Item page: null
+            property bool hasBars: false
             readonly property bool hidesTitle: page !== null && wanted + height > page.y && wanted + Theme.margin - highest < page.y + 70
             readonly property real place: hidesTitle ? lowest : wanted
             property int looks: 0
@@ -120,6 +121,14 @@ View {
                 when: view.isShown
                 value: panel.looks, panel.clear()
                 restoreMode: Binding.RestoreNone
+            }
+            Timer { // whoever leaves as a page comes does not make room for it, nor for its bars
+                running: panel.page !== Notices.highestPage || panel.hasBars !== Notices.has("bars")
+                interval: view.hasArrived ? 300 : 0
+                onTriggered: {
+                    panel.page = Notices.highestPage;
+                    panel.hasBars = Notices.has("bars");
+                }
             }
             Timer { // a button may still be on its way to its place
                 running: view.isShown && PointedAt.items.length > 0
