@@ -97,7 +97,7 @@ void AvatarPlatformController::Update() {
 
 void AvatarPlatformController::ShiftPlatformIn(float seconds) {
     _shiftTime += seconds;
-    const float from = _newAvatar > _currentAvatar ? aside : -aside;
+    const float from = _newAvatar > _currentAvatar ? -aside : aside; // the camera looks the other way
     if (_currentAvatar >= 0) Centre().Root->SetLocalPosition({-from * Eased(_shiftTime), 0, 0});
     Other().Root->SetLocalPosition({from * (1 - Eased(_shiftTime)), 0, 0});
     if (_shiftTime < slide) return;
