@@ -67,8 +67,8 @@ View {
             anchors.fill: parent
             color: Theme.sky
 
-            // The game starts with this one. Later the default is the one that was shown last.
-            WelcomeScene { visible: !picture.hasCome }
+            // The game starts and ends with this one.
+            WelcomeScene { visible: !view.isInGame || !picture.hasCome }
             SpriteImage {
                 id: picture
 
@@ -79,7 +79,7 @@ View {
                 asynchronous: true // the clouds hide that it comes a moment later
 
                 anchors.fill: parent
-                visible: Boolean(value)
+                visible: view.isInGame && Boolean(value)
                 fillMode: Image.PreserveAspectCrop
                 by: "LoadingScreenArtEnumToBackgroundImage"
             }
