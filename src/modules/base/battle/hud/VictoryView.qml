@@ -24,6 +24,7 @@ View {
             ScriptAction { script: view.vm.PlayStarSound(stars.shown++) }
             PauseAnimation { duration: 350 }
         }
+        ScriptAction { script: stars.shown = 3 } // a late frame skips a loop, and its star
     }
     Rectangle {
         anchors.fill: parent
