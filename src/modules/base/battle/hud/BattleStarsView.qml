@@ -23,13 +23,13 @@ View {
             spacing: 4
 
             Repeater {
-                model: [view.vm.FirstStarIsLit, view.vm.SecondStarIsLit, view.vm.ThirdStarIsLit]
+                model: 3 // another list would make them all anew, and each would pop
 
                 BattleStar {
-                    required property bool modelData
+                    required property int index
 
                     width: 40
-                    lit: modelData
+                    lit: index < view.next
                 }
             }
         }
