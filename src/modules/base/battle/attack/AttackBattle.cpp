@@ -249,8 +249,7 @@ void AttackBattle::EndBattle() {
     _battle.Renew();
     _hold.reset();
     _secondsLeft.reset();
-    _needs.Deployment.End();
-    _needs.Hud.SetIsWaiting(false);
+    _needs.Deployment.End(); // the view waits on until the result covers it
 }
 
 Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle) {
@@ -258,8 +257,6 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
     _needs.Deployment.End();
     _needs.Deployment.AddTo(_input);
     _input.TimeToSurrender = battle.TimeToSurrender();
-    _needs.Timers.Until(&_battle, [this] { return _needs.Stars.StarsToFinishMoving() == 0; })
-        .Then(&_battle, [this] { _needs.Hud.SetIsWaiting(true); });
 
     BattleResult own;
     own.Outcome = own.Status = battle.BattleOutcome();
@@ -268,6 +265,10 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
     const Promise<Ref<BattleValidation>> verdict;
     const Promise<Ref<BattleValidation>> answer = ValidateBattle(battle);
     verdict.Follow(answer);
+    _needs.Timers.Until(&_battle, [this] { return _needs.Stars.StarsToFinishMoving() == 0; })
+        .Then(&_battle, [this, answer] {
+            if (answer.IsPending()) _needs.Hud.SetIsWaiting(true);
+        });
     _needs.Hud.StoppedWaiting.Subscribe(&_battle, [this, verdict, answer] {
         // When it comes after all.
         answer.Then(this, [this] { AskForTheTruth(); }).Catch(this, [](const std::exception&) {});

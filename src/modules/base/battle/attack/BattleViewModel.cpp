@@ -61,6 +61,7 @@ void BattleViewModel::ShowLoot(ItemTypeEnum resourceType, int taken) {
 }
 
 void BattleViewModel::ResetView() {
+    SetIsWaiting(false);
     SetDestructionPercentage(0);
     SetTimeleft(120);
     Deploy().SetSummoningTreeButtonActive(false);

@@ -424,6 +424,8 @@ TEST_F(AttackTest, WaitsForASilentServerAsLongAsThePlayerLikes) {
     PassFrame(0.1f);
     EXPECT_EQ(States, "Victory ");
     EXPECT_TRUE(The<VictoryViewModel>().GetIsUnconfirmed());
+    EXPECT_TRUE(hud.GetIsWaiting()) << "the button to retreat would come back";
+    hud.ResetView(); // as whoever leaves the result does
     EXPECT_FALSE(hud.GetIsWaiting() || hud.GetCanStopWaiting());
 }
 
