@@ -23,7 +23,14 @@ Item {
         height: 62
         transformOrigin: Item.Bottom
         scale: isShown ? 1 : 0
-        Behavior on scale { NumberAnimation { duration: Theme.calm; easing.type: Easing.OutBack } }
+        Behavior on scale {
+            id: pop
+
+            SequentialAnimation {
+                PauseAnimation { duration: 250 * pop.targetValue } // it does not return from one wall of a row to the next
+                NumberAnimation { duration: Theme.calm; easing.type: Easing.OutBack }
+            }
+        }
 
         Rectangle { // its tip
             anchors.horizontalCenter: parent.horizontalCenter
