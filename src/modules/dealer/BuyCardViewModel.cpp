@@ -248,7 +248,6 @@ void BuyCardViewModel::OnAllTurned() {
     if (!IsHere()) return ShowMenu();
     _needs.PurchasedCard.Show(card);
     _needs.Signal.Fire(State::CardDealerPostAnimation);
-    Cards().Clear();
 }
 
 bool BuyCardViewModel::IsHere() const {

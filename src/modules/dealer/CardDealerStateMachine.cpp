@@ -23,11 +23,18 @@ const std::string loadingTask = "CardDealerInit";
 CardDealerStateMachine::CardDealerStateMachine(const Needs& needs)
     : ModuleMachine(GameState::CardDealerView, State::BuyCard, needs.Signal, needs.Module), _needs(needs) {
     On(State::PurchasedCard, {});
+    // In place of her table, where the card lies until its page is there.
     On(State::CardDealerPostAnimation,
-       {.Enter = [this] { _needs.Services.Main.AddView(_needs.PurchasedCard); },
-        .Exit = [this] { _needs.PurchasedCard.Hide(); }});
+       {.Enter =
+            [this] {
+                _needs.Services.Main.SetActiveViews({&_needs.ResourceBars, &_needs.PurchasedCard});
+            },
+        .Exit =
+            [this] {
+                _needs.PurchasedCard.Hide();
+                _needs.BuyCard.ShowMenu();
+            }});
     On(State::CardDealerPostAnimationClear, {.Enter = [this] {
-           _needs.BuyCard.ShowMenu();
            _needs.Services.Main.SetActiveViews({&_needs.BuyCard, &_needs.ResourceBars});
        }});
     needs.EntryIntent.Subscribe(this, [this](CardDealerEntryIntentEnum intent) { _entryIntent = intent; });
