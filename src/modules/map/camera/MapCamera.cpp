@@ -31,8 +31,8 @@ constexpr float landSeconds = 0.3f; // in which what hides it gives way
 constexpr float skySeconds = 1.6f;
 constexpr float skyHeight = 420;
 
-// Steeper at once, so that little of the world is lost when the view opens.
-float ZoomCurve(float share) { return std::pow(std::clamp(share, 0.f, 1.f), 0.4f); }
+// Steeper soon, so that little of the world is lost when the view opens, but not within a frame.
+float ZoomCurve(float share) { return 1 - std::pow(1 - std::clamp(share, 0.f, 1.f), 2.4f); }
 
 QQuaternion LookRotation(const QVector3D& direction) {
     return QQuaternion::fromDirection(direction, {0, 1, 0});
