@@ -209,7 +209,8 @@ void MapCamera::Place() {
     if (_cameraIsMoving) {
         // In the frame of the avatar: else a glide would never arrive while the player walks.
         Object().SetPosition(Object().Position() + TargetPosition() - _lastTargetPosition);
-        Glide(TargetPosition(), OrbitPose(GlideRound(TargetPosition())));
+        const float left = GlideRound(TargetPosition(), _currentAngle - YawOf(Object().Forward()));
+        Glide(TargetPosition(), OrbitPose(_currentAngle - left));
         if (AngleBetween(Object().Rotation(), goal.Rotation) < 0.1f &&
             Object().Position().distanceToPoint(goal.Position) < 1)
             _cameraIsMoving = false;
@@ -220,14 +221,15 @@ void MapCamera::Place() {
     _lastTargetPosition = TargetPosition();
 }
 
-// The straight way to the other side of the avatar leads over its head, and loses it. Gives the new angle.
-float MapCamera::GlideRound(const QVector3D& avatar) {
-    const float yaw = YawOf(Object().Forward()), left = std::remainder(_currentAngle - yaw, 360.f);
+// The straight way to the other side of what it looks at leads over the top, and loses it. Tells how many of the
+// wanted degrees are left.
+float MapCamera::GlideRound(const QVector3D& middle, float wanted) {
+    const float left = std::remainder(wanted, 360.f);
     const float step = std::clamp(left, -mostTurn, mostTurn) * GlideShare();
     const QQuaternion turn = QQuaternion::fromAxisAndAngle(0, 1, 0, step);
-    Object().SetPosition(avatar + turn.rotatedVector(Object().Position() - avatar));
+    Object().SetPosition(middle + turn.rotatedVector(Object().Position() - middle));
     Object().SetRotation(turn * Object().Rotation());
-    return yaw + step;
+    return left - step;
 }
 
 float MapCamera::GlideShare() const { return std::min(1.f, _time.DeltaTime() * glideSpeed); }
@@ -249,6 +251,8 @@ void MapCamera::LookAtViewTarget() {
         const QVector3D way = Object().Position() - target;
         from = QVector3D(way.x(), 0, way.z()).normalized() * 50 + QVector3D(0, 20, 0);
     }
+    const float left = GlideRound(target, YawOf(from) - YawOf(Object().Position() - target));
+    from = QQuaternion::fromAxisAndAngle(0, 1, 0, -left).rotatedVector(from);
     const QVector3D look = target - Object().Position() + QVector3D(0, isOutpost ? 8 : 4 * traderSize, 0);
     Glide(target, {target + from, LookRotation(look)});
     _lastTargetPosition = TargetPosition();

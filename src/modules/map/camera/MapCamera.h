@@ -83,7 +83,7 @@ private:
     void OrbitToFaceMapItem();
     void OrbitToFaceLookVector();
     void ComeDownFromSky();
-    float GlideRound(const QVector3D& avatar);
+    float GlideRound(const QVector3D& middle, float wanted);
     float GlideShare() const; // of the way that is left, in this frame
     void Glide(const QVector3D& around, const Pose& goal);
     QVector3D TargetPosition() const;

@@ -175,6 +175,20 @@ TEST_F(MapCameraTest, KeepsTheAvatarInItsPlaceWhileItTurnsToWhatLiesBehind) {
     EXPECT_NEAR(Yaw(), -179.4f, 0.5f);
 }
 
+TEST_F(MapCameraTest, KeepsATraderInSightOnTheWayToTheirFace) {
+    Lens.SetFieldOfView(50);
+    SceneObject& trader = World.Add("Trader"); // who looks away
+    trader.SetPosition(Avatar.Position() + QVector3D(-20, 0, 10));
+    View.SetViewTarget(trader);
+    for (int i = 0; i < 200; ++i) {
+        Frame({});
+        const Vector2 face = Lens.WorldToScreenPoint(trader.Position() + QVector3D(0, 8, 0));
+        EXPECT_TRUE(face.X > 0 && face.X < Lens.PixelSize().width() && face.Y > 0 &&
+                    face.Y < Lens.PixelSize().height())
+            << i << ": " << face.X << " " << face.Y;
+    }
+}
+
 // However many frames a second the phone shows.
 TEST_F(MapCameraTest, TurnsByItselfUntilItLooksTheWantedWay) {
     for (const float frame : {0.01f, 0.016f, 0.1f, 0.3f}) {
