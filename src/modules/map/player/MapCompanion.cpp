@@ -15,6 +15,7 @@ namespace Palvo {
 namespace {
 
 constexpr float mostTurn = 60; // degrees around the avatar, from where somebody stands to where they go next
+constexpr float turnSpeed = 6;
 
 // Nobody runs through the avatar: who wants to its other side goes round it.
 QVector3D WayRound(const QVector3D& player, const QVector3D& from, const QVector3D& to) {
@@ -44,7 +45,10 @@ void MapCompanion::Follow(SceneObject& companion, const QVector3D& player, const
         position[axis] =
             SmoothDamp(position[axis], target[axis], _velocity[axis], _smoothTime, std::max(seconds, 1e-4f));
     companion.SetPosition(position);
-    companion.SetRotation(QQuaternion::fromDirection(player - position, {0, 1, 0}));
+    // Who walks looks where they go, and who stands looks at the avatar.
+    const QQuaternion look =
+        QQuaternion::fromDirection(IsWalking() ? _velocity : player - position, {0, 1, 0});
+    companion.SetRotation(QQuaternion::slerp(companion.Rotation(), look, std::min(1.f, seconds * turnSpeed)));
 }
 
 // Where something stands, or between the avatar and the camera, another side of the avatar has room: for who

@@ -56,6 +56,7 @@ TEST(FootprintsTest, WhoGoesAlongGoesRoundTheAvatarAndLeavesItInSight) {
             EXPECT_GT(pet.Position().distanceToPoint(avatar), 5);
         }
         if (step < 0) EXPECT_GT(std::abs(pet.Position().x()), 5);
+        EXPECT_GT(pet.Forward().z() * step, 0.09f) << "it walks tail first";
     }
 }
 
