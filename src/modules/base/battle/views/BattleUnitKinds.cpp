@@ -136,6 +136,7 @@ void EagletBattleUnit::OnDestroy() {
 void EagletBattleUnit::Attack(const BattleAttack& attack, const BattleFrame&) {
     Body().SetTrigger("Attack");
     PlaySound("AttackSounds", 0.2f);
+    _struck = attack.TargetPosition;
     const bool isNew = std::exchange(_lastBattleTarget, attack.Target) != attack.Target;
     if (IsEaglet() && !isNew && _effect.IsPlaying()) return;
     _showAt = LaunchTime(attack.Time, attack.LandsAt, Body().GetFloat("ProjectileFireDelay", 0));
@@ -144,9 +145,12 @@ void EagletBattleUnit::Attack(const BattleAttack& attack, const BattleFrame&) {
 void EagletBattleUnit::Follow(const BattleSnapshot::Unit& unit, const BattleFrame& frame) {
     const bool isRunning = unit.State == BattleUnitState::Running;
     if (IsEaglet() && unit.State != BattleUnitState::Attacking && _effect.IsPlaying()) _effect.Stop();
+    if (_lastBattleTarget && !Stage().IsStanding(*_lastBattleTarget)) _showAt.reset();
     if (_impact && _showAt && frame.Snapshot.CurBattleTime >= *_showAt) {
         _showAt.reset();
-        _impact->SetLocalPosition(frame.Positioner.GetBattlePosition(unit.DamagePosition));
+        // Without a target, the battle knows no such place.
+        const Cell cell = unit.BattleTarget ? unit.DamagePosition : _struck;
+        _impact->SetLocalPosition(frame.Positioner.GetBattlePosition(cell));
         _effect.Play();
     }
     _sound.SetAudible(IsEaglet() ? _effect.IsPlaying() : isRunning);

@@ -46,6 +46,7 @@ private:
     HeldEffect _effect;
     LoopingSound _sound; // of the tornado, or of the wartlock's feet
     const Battle::IBattleEntry* _lastBattleTarget = nullptr;
+    Battle::Cell _struck;         // where that was
     std::optional<float> _showAt; // a battle time
 };
 

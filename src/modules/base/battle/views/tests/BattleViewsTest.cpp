@@ -140,6 +140,22 @@ TEST_F(BattleViewsTest, NobodyShootsAtWhatHasFallenMeanwhile) {
     }
 }
 
+// Whoever strikes a wall in the way has let go of it by then.
+TEST_F(BattleViewsTest, ATornadoRisesWhereItStruckUnlessThatHasFallen) {
+    for (const float health : {1000.f, 0.f}) {
+        Snapshot = {};
+        Houses.clear();
+        Begin();
+        Deploy(TroopTypeEnum::Eaglet, {20, 10}).DamagePosition = {};
+        Fight();
+        Attack(*Troops.back(), *Houses[1], 0.3f);
+        Snapshot.Buildings[1].CurHealth = health;
+        Pass(0.4f);
+        const QVector3D struck = health > 0 ? GetBattlePosition(Houses[1]->GridPosition) : QVector3D();
+        EXPECT_EQ(Standing("Impact")->LocalPosition(), struck);
+    }
+}
+
 TEST_F(BattleViewsTest, AShotLeavesInTimeForItsDamage) {
     EXPECT_FLOAT_EQ(LaunchTime(10, 10.8f, 0.5f), 10.5f);
     EXPECT_FLOAT_EQ(LaunchTime(10, 10.5f, 0.8f), 10.4f);
