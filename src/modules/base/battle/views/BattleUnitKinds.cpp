@@ -62,7 +62,8 @@ std::string SentryModel(IBaseProvider& baseProvider, Cell cell) {
 } // namespace
 
 BattleUnit& CreateBattleUnit(BattleStage& stage, const BattleSnapshot::Unit& unit) {
-    const TroopTypeEnum type = unit.Entry->TroopType.value_or(TroopTypeEnum::Axeman);
+    // The battle tells the kind of all but its sentries.
+    const TroopTypeEnum type = unit.Entry->TroopType.value_or(TroopTypeEnum::SentryUnit);
     const auto* found = std::find_if(std::begin(troops), std::end(troops),
                                      [type](const TroopLooks& one) { return one.Type == type; });
     const TroopLooks& looks = found == std::end(troops) ? troops[0] : *found;
