@@ -316,15 +316,21 @@ HitPoint BattleBuildingController::Muzzle() {
 }
 
 void BattleBuildingController::Attack(const BattleAttack& attack, const BattleFrame& frame) {
+    if (_ruins) return;
+    HitPoint to;
+    if (_defence && attack.Target) {
+        to = _stage.FindHitPoint(*attack.Target, Object().Position());
+        to.LocalPosition.setY(to.LocalPosition.y() + _defence->AimHeight);
+        if (_defence->HitsGround)
+            to = {_stage.Ground, frame.Positioner.GetBattlePosition(attack.TargetPosition)};
+    }
+    if (_defence && !to.HitTransform) return; // it still aims at somebody who has just died
     if (_animator) _animator->SetTrigger("Attack");
-    if (!_defence || !attack.Target || _ruins) return;
     if (_model) _recoil = 1;
+    if (!_defence) return; // a post has sent out its sentries
     const auto* shot = std::begin(_defence->Shots);
     while (shot->FromLevel > _looks.BuildingLevel) ++shot;
 
-    HitPoint to = _stage.FindHitPoint(*attack.Target, Object().Position());
-    to.LocalPosition.setY(to.LocalPosition.y() + _defence->AimHeight);
-    if (_defence->HitsGround) to = {_stage.Ground, frame.Positioner.GetBattlePosition(attack.TargetPosition)};
     const float delay = _animator ? _animator->GetFloat("ProjectileFireDelay", 0) : 0;
     const bool isRocket = _defence->Bank == SoundBank::BarrelRocket; // it roars before it leaves
     _stage.Shots.Fire({.Type = shot->Shot,
