@@ -89,6 +89,7 @@ void BattleFactoryBattleHandler::DeinitializeBattle() {
     _isActive = _wantsToSurrender = false;
     _nextBattleTickDeltaTime = 0;
     _attacks.clear();
+    _firstTargets.clear();
     _needs.Stars.ResetView();
     if (_kind) std::exchange(_kind, nullptr)->EndBattle();
     if (!_run) return;
@@ -142,6 +143,7 @@ void BattleFactoryBattleHandler::TakeNews() {
     BattleRun::News news = _run->TakeNews();
     if (news.Error) Log::Exception(news.Error, "Battle.Tick() Issue!");
     _attacks.insert(_attacks.end(), news.Attacks.begin(), news.Attacks.end());
+    _firstTargets.insert(_firstTargets.end(), news.FirstTargets.begin(), news.FirstTargets.end());
     if (_kind->HasStars())
         for (const int star : news.Stars) _needs.Stars.AddStar(star);
     _snapshot = _run->Battle().Snapshot();
@@ -169,11 +171,12 @@ void BattleFactoryBattleHandler::UpdateBuildings(BattleHudViewModel& hud) {
 void BattleFactoryBattleHandler::Show(bool isFirst) {
     const float deltaTime = _needs.Time.DeltaTime();
     _needs.Positioner.Follow(*_snapshot, deltaTime);
-    const BattleFrame frame{*_snapshot, _attacks, _needs.Positioner, deltaTime * _battleTimeScale,
-                            _battleTimeScale};
+    const BattleFrame frame{*_snapshot,       _attacks,     _needs.Positioner, deltaTime * _battleTimeScale,
+                            _battleTimeScale, _firstTargets};
     Guard("SimpleBattleHandler.Tick() - Views failed!",
           [&] { isFirst ? _needs.Views.Begin(frame) : _needs.Views.Show(frame); });
     _attacks.clear();
+    _firstTargets.clear();
 }
 
 void BattleFactoryBattleHandler::FinishBattle() {

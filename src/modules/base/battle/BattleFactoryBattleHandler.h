@@ -66,7 +66,8 @@ private:
     IBattleKind* _kind = nullptr;
     std::shared_ptr<BattleRun> _run;
     std::shared_ptr<const Battle::BattleSnapshot> _snapshot;
-    std::vector<BattleAttack> _attacks; // that no view has seen yet
+    std::vector<BattleAttack> _attacks;                     // that no view has seen yet
+    std::vector<const Battle::IBattleEntry*> _firstTargets; // likewise
     bool _isActive = false;
     bool _wantsToSurrender = false;
     float _nextBattleTickDeltaTime = 0;

@@ -2,6 +2,7 @@
 
 #include "battle/BattleSnapshot.h"
 
+#include <span>
 #include <vector>
 
 namespace Palvo {
@@ -26,6 +27,7 @@ struct BattleFrame {
     IBattlePositioner& Positioner;            // knows all units of the snapshot
     float DeltaTime = 0; // seconds for animations: none in a pause, twice as many at double speed
     float TimeScale = 1;
+    std::span<const Battle::IBattleEntry* const> FirstTargets = {}; // that new attackers have found
 };
 
 } // namespace Palvo

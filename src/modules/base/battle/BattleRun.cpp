@@ -7,9 +7,13 @@ using namespace Battle;
 BattleRun::BattleRun(std::unique_ptr<IBattle> battle) : _battle(std::move(battle)) {
     // The step in which a unit attacks counts towards its delay. Half a step makes up for what is rounded.
     for (const auto& building : _battle->BattleBuildings()) Listen(*building, 0.5f);
-    const auto listen = [this](IBattleUnit* unit) { Listen(*unit, 1.5f); };
-    _battle->OnAttackingUnitAddedEvent.Subscribe(this, listen);
-    _battle->OnDefendingUnitAddedEvent.Subscribe(this, listen);
+    _battle->OnAttackingUnitAddedEvent.Subscribe(this, [this](IBattleUnit* unit) {
+        Listen(*unit, 1.5f);
+        unit->OnBattleTargetFound.Subscribe(this, [this, hasAimed = false](IBattleEntry* found) mutable {
+            if (found && !std::exchange(hasAimed, true)) _news.FirstTargets.push_back(found);
+        });
+    });
+    _battle->OnDefendingUnitAddedEvent.Subscribe(this, [this](IBattleUnit* unit) { Listen(*unit, 1.5f); });
     _battle->OnStarEarnedEvent.Subscribe(this,
                                          [this](int star, BattleOutcome) { _news.Stars.push_back(star); });
 }

@@ -18,6 +18,7 @@ public:
     // What the battle has reported since it was last asked.
     struct News {
         std::vector<BattleAttack> Attacks;
+        std::vector<const Battle::IBattleEntry*> FirstTargets; // of new attackers
         std::vector<int> Stars;   // 0 for the great hall, 1 for half of the base, 2 for all of it
         std::exception_ptr Error; // of the last call
     };

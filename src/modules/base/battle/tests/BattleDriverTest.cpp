@@ -71,6 +71,7 @@ struct RecordingViews : IBattleViews {
     struct Frame {
         BattleSnapshot Snapshot;
         std::vector<BattleAttack> Attacks;
+        size_t FirstTargets;
     };
     std::vector<Frame> Frames;
     bool KeepsAll = false;
@@ -79,7 +80,7 @@ struct RecordingViews : IBattleViews {
     void Begin(const BattleFrame& frame) override { ++Begun, Show(frame); }
     void Show(const BattleFrame& frame) override {
         if (!KeepsAll) Frames.clear();
-        Frames.push_back({frame.Snapshot, frame.Attacks});
+        Frames.push_back({frame.Snapshot, frame.Attacks, frame.FirstTargets.size()});
     }
     void AddSpell(const BattleSpellEntry&, const SpellLevelStat&) override {}
     void AddSummoningTree(Cell, float) override {}
@@ -171,6 +172,12 @@ TEST_F(BattleDriverTest, TellsWhenAttacksLand) {
             if (building.Entry == entry) return building.CurHealth;
         return -1.0f;
     };
+    size_t aimed = 0, deployed = 0;
+    for (const auto& frame : Views.Frames) {
+        aimed += frame.FirstTargets;
+        EXPECT_GE(aimed, std::exchange(deployed, frame.Snapshot.AttackingUnits.size()))
+            << "new troops aim at once";
+    }
     int landed = 0, missed = 0;
     for (const auto& [snapshot, attacks] : Views.Frames)
         for (const BattleAttack& attack : attacks) {

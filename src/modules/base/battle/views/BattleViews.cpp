@@ -87,13 +87,7 @@ void BattleViews::Show(const BattleFrame& frame) {
     _stage->Shots.Show(frame.Snapshot.CurBattleTime);
     _spells->Show(frame.Snapshot.CurBattleTime);
 
-    const std::vector<BattleSnapshot::Unit>& attackers = frame.Snapshot.AttackingUnits;
-    _hasAimed.resize(attackers.size());
-    for (size_t i = 0; i < attackers.size(); ++i) {
-        if (_hasAimed[i] || !attackers[i].BattleTarget) continue;
-        _hasAimed[i] = true;
-        _crosshairs.push_back({FindHitPoint(*attackers[i].BattleTarget, {})});
-    }
+    for (const IBattleEntry* target : frame.FirstTargets) _crosshairs.push_back({FindHitPoint(*target, {})});
     ShowSigns(frame.DeltaTime);
     SetEffectSpeed(frame.TimeScale);
 }
@@ -224,7 +218,6 @@ void BattleViews::End() {
         if (tree) SendAway(*tree);
     _unitsByEntry.clear();
     _buildingsByEntry.clear();
-    _hasAimed.clear();
     _crosshairs.clear();
     _deploymentRings.clear();
     PutOutLight();

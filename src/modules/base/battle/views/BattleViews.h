@@ -66,7 +66,6 @@ private:
     std::unordered_map<const Battle::IBattleEntry*, SceneRef<BattleBuildingController>> _buildingsByEntry;
     std::vector<SceneRef<SceneObject>> _trees;
 
-    std::vector<bool> _hasAimed; // of the attackers, whether their first target had its crosshair
     std::vector<Crosshair> _crosshairs;
     std::vector<DeploymentRing> _deploymentRings;
     SceneRef<MeshRenderer> _freeGround; // while an attacker chooses where to begin
