@@ -20,8 +20,13 @@ BattleRun::BattleRun(std::unique_ptr<IBattle> battle) : _battle(std::move(battle
 
 // Called inside a step as well: nobody else uses the news then.
 void BattleRun::Listen(IBattleEntry& entry, float stepsSaved) {
-    entry.OnSuccessfulAttack.Subscribe(this, [this, &entry, saved = stepsSaved / 60] {
-        const IBattleEntry* target = entry.BattleTarget;
+    // Whoever strikes a wall in the way has let go of it when the strike is told.
+    const auto last = std::make_shared<const IBattleEntry*>(nullptr);
+    entry.OnBattleTargetFound.Subscribe(this, [last](const IBattleEntry* found) {
+        if (found) *last = found;
+    });
+    entry.OnSuccessfulAttack.Subscribe(this, [this, &entry, last, saved = stepsSaved / 60] {
+        const IBattleEntry* target = entry.BattleTarget ? entry.BattleTarget : *last;
         const float time = _battle->CurBattleTime();
         _news.Attacks.push_back({&entry, target, target ? target->GridPosition : Cell(), time,
                                  time + std::max(entry.DamageDelay - saved, 0.0f)});

@@ -179,17 +179,16 @@ TEST_F(BattleDriverTest, TellsWhenAttacksLand) {
             << "new troops aim at once";
     }
     int landed = 0, missed = 0;
-    for (const auto& [snapshot, attacks] : Views.Frames)
-        for (const BattleAttack& attack : attacks) {
-            const float struck = healthOf(snapshot, attack.Target);
-            if (struck <= 0) continue;
-            const auto after = std::find_if(Views.Frames.begin(), Views.Frames.end(), [&](const auto& frame) {
-                return frame.Snapshot.CurBattleTime >= attack.LandsAt;
+    for (const auto& frame : Views.Frames)
+        for (const BattleAttack& attack : frame.Attacks) {
+            ASSERT_TRUE(attack.Target) << "nobody would see it";
+            const auto after = std::find_if(Views.Frames.begin(), Views.Frames.end(), [&](const auto& later) {
+                return later.Snapshot.CurBattleTime >= attack.LandsAt;
             });
             if (after == Views.Frames.end()) continue;
-            const bool isHurt =
-                healthOf(after->Snapshot, attack.Target) < healthOf((after - 1)->Snapshot, attack.Target);
-            ++(isHurt ? landed : missed);
+            const float before = healthOf((after - 1)->Snapshot, attack.Target);
+            if (before <= 0) continue; // no building, or a ruin by then
+            ++(healthOf(after->Snapshot, attack.Target) < before ? landed : missed);
         }
     EXPECT_GT(landed, 100);
     EXPECT_LT(missed, landed / 20); // whose attacker died first
