@@ -84,7 +84,7 @@ void InstallScreens(Container& container, Scene& scene) {
     BindOnObject<LocationSettingsViewModel>(container, scene, "LocationSettings");
     container.Bind<StartupSoundHandler>().ToMethod<StartupSoundHandler>(AddedTo<StartupSoundHandler>(
         scene.Add("StartupSound"),
-        StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
+        StartupSoundHandler::Clips{EmbeddedClip("StartupIntro"), EmbeddedClip("Dwelling_score_1.3")}));
     container.BindEach<Navigator, Travel, UserProfileEntryIntentSignal, PlainScreenViewModel, ModuleServices,
                        RaycastBlockerViewModel>();
     // Each looks for an ad of its own.
