@@ -206,6 +206,7 @@ Promise<Sound> SoundService::Play(const Ref<AudioClip>& clip, IAudioSource::Sett
             settings.Output = _audioMixer->FindGroup(ToString(AudioMixerGroup::FX));
             std::unique_ptr<IAudioSource> source = _audio.CreateSource(settings);
             source->SetClip(clip);
+            if (!settings.Loop && settings.SpatialBlend == 0 && SoundsAlready(*clip)) source->SetVolume(0);
             source->Play();
             if (startTime > 0) source->SetTime(startTime);
             if (endTime > 0 && endTime > startTime) source->StopAfter(endTime);
@@ -216,6 +217,15 @@ Promise<Sound> SoundService::Play(const Ref<AudioClip>& clip, IAudioSource::Sett
                 });
             return sound;
         });
+}
+
+bool SoundService::SoundsAlready(const AudioClip& clip) {
+    constexpr float together = 0.03f; // seconds
+    const float now = _time.UnscaledTime();
+    const auto [last, isFirst] = _lastPlayed.try_emplace(clip.Name, now);
+    if (!isFirst && now - last->second < together) return true;
+    last->second = now;
+    return false;
 }
 
 SoundService::Effect& SoundService::Find(const Sound& sound) {

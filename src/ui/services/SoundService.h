@@ -77,6 +77,8 @@ private:
 
     Promise<Sound> Play(const Ref<AudioClip>& clip, IAudioSource::Settings settings, float randomPitchRange,
                         float startTime, float endTime);
+    // A row of walls moves at once: all its knocks would be a blast, so only the first is heard.
+    bool SoundsAlready(const AudioClip& clip);
     Promise<> FadeOutNow(const std::string& identifier, float fadeOutDuration);
     Effect& Find(const Sound& sound);
 
@@ -92,6 +94,7 @@ private:
     std::unique_ptr<IAudioSource> _mainMusicAudioSource; // the track that is heard
     std::unique_ptr<IAudioSource> _secondaryMusicAudioSource;
     std::unordered_map<std::string, Effect> _activeEffects; // by the identifiers of their sounds
+    std::unordered_map<std::string, float> _lastPlayed;     // when each clip was, by its name
 
     bool _switchMusic = false; // a cross-fade runs
     float _switchTime = 0;

@@ -202,6 +202,17 @@ TEST_F(SoundServiceTest, PlaysEffectsAndFadesThemOut) {
     EXPECT_EQ(Audio.Sources.size(), 2u); // those of the music
 }
 
+TEST_F(SoundServiceTest, WhatSoundsAtOnceIsHeardOnce) {
+    Load();
+    const auto play = [this](const char* name) { Sounds.PlayEffect(MakeClip(name), 0, 0, 0, false); };
+    for (const char* name : {"Knock", "Knock", "Pop", "Knock"}) play(name);
+    Pass(0.1f);
+    EXPECT_EQ(Heard(), "Knock10 Pop10 ");
+    play("Knock");
+    Pass(0.1f);
+    EXPECT_EQ(Heard(), "Knock10 Pop10 Knock10 ");
+}
+
 TEST_F(SoundServiceTest, TurnsTheGroupsDown) {
     Settings.Music = false;
     Load();
