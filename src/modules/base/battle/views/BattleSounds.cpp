@@ -102,11 +102,11 @@ void BattleSounds::Play(Ref<AudioClip> SoundsEffects::*clip, float pitchRange) {
 }
 
 Promise<Sound> BattleSounds::Loop(SoundBank bank, const std::string& list, const Place& place,
-                                  float pitchRange) {
+                                  float pitchRange, bool repeats) {
     return ListsOf(bank).Then(this, [=, this](const Ref<Lists>& lists) {
         const auto clips = lists->find(list);
         const Ref<AudioClip> chosen = clips == lists->end() ? nullptr : Pick(clips->second, Any);
-        return chosen ? PlayClip(_soundService, chosen, place, pitchRange, true) : Promise<Sound>();
+        return chosen ? PlayClip(_soundService, chosen, place, pitchRange, repeats) : Promise<Sound>();
     });
 }
 
@@ -115,7 +115,7 @@ void LoopingSound::SetAudible(bool isAudible, const BattleSounds::Place& place) 
     if (_sound) TrySetVolume(_sounds.Service(), *_sound, isAudible ? 1 : 0);
     if (!isAudible || std::exchange(_isRequested, true)) return;
     ISoundService& service = _sounds.Service();
-    _sounds.Loop(_bank, _list, place, _pitchRange)
+    _sounds.Loop(_bank, _list, place, _pitchRange, _repeats)
         .Then(nullptr, [this, &service, isOver = _isOver](const Sound& sound) {
             if (*isOver) {
                 service.FadeOut(sound, 0);

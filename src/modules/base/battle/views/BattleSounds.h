@@ -54,7 +54,8 @@ public:
               size_t clip = Any);
     void Play(Ref<AudioClip> SoundsEffects::*clip, float pitchRange);
     // One that sounds until it is faded out. None if there is no such clip.
-    Promise<Sound> Loop(SoundBank bank, const std::string& list, const Place& place, float pitchRange);
+    Promise<Sound> Loop(SoundBank bank, const std::string& list, const Place& place, float pitchRange,
+                        bool repeats = true);
     ISoundService& Service() const { return _soundService; }
 
 private:
@@ -72,8 +73,10 @@ private:
 // and ends with its owner.
 class LoopingSound final {
 public:
-    LoopingSound(BattleSounds& sounds, SoundBank bank, std::string list, float pitchRange, float fadeOut)
-        : _sounds(sounds), _bank(bank), _list(std::move(list)), _pitchRange(pitchRange), _fadeOut(fadeOut) {}
+    LoopingSound(BattleSounds& sounds, SoundBank bank, std::string list, float pitchRange, float fadeOut,
+                 bool repeats = true)
+        : _sounds(sounds), _bank(bank), _list(std::move(list)), _pitchRange(pitchRange), _fadeOut(fadeOut),
+          _repeats(repeats) {}
     ~LoopingSound() { End(); }
     LoopingSound(const LoopingSound&) = delete;
 
@@ -85,6 +88,7 @@ private:
     const SoundBank _bank;
     const std::string _list;
     const float _pitchRange, _fadeOut;
+    const bool _repeats;
     bool _isAudible = false;
     bool _isRequested = false;
     std::optional<Sound> _sound;

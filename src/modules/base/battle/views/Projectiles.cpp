@@ -108,7 +108,8 @@ void Projectiles::Fire(Shot shot) {
     const ProjectileLooks& looks = LooksOf(shot.Type);
     std::shared_ptr<LoopingSound> fuse;
     if (looks.Bank == SoundBank::Mortar) {
-        fuse = std::make_shared<LoopingSound>(_stage.Sounds, looks.Bank, "ProjectileTravelSounds", 0.f, 0.f);
+        fuse = std::make_shared<LoopingSound>(_stage.Sounds, looks.Bank, "ProjectileTravelSounds", 0.f, 0.f,
+                                              false);
         fuse->SetAudible(true);
     }
     _flying.push_back({std::move(shot), &looks, nullptr, from, to, std::move(fuse), nullptr});
