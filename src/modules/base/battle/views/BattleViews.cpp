@@ -209,7 +209,10 @@ void BattleViews::ShowDeploymentRing(GridPosition tile) {
 void BattleViews::End() {
     for (Units* units : {&_attackers, &_defenders}) {
         for (const SceneRef<BattleUnit>& unit : *units)
-            if (unit) SendAway(unit->Object());
+            if (unit) {
+                SendAway(unit->Object());
+                unit->Destroy(); // its sounds end now
+            }
         units->clear();
     }
     for (const SceneRef<BattleBuildingController>& building : _buildings)
