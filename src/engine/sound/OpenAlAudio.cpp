@@ -170,9 +170,9 @@ private:
         constexpr float quietest = 0.02f;
         if (_isPlaying && gain >= quietest && !std::exchange(_wasHeard, true)) ++_audio._tally.Audible;
         // Flat sounds come from straight ahead. The device's z points backwards.
-        const float share = distance > 0 ? blend / distance : 0;
+        const float share = blend / _settings.MaxDistance; // what is near is heard in both ears
         alSource3f(_source, AL_POSITION, share * Dot(way, Right(listener.Up, listener.Forward)),
-                   share * Dot(way, listener.Up), -share * Dot(way, listener.Forward) - (1 - blend));
+                   share * Dot(way, listener.Up), -share * Dot(way, listener.Forward) - 1);
     }
 
     OpenAlAudio& _audio;
