@@ -156,10 +156,12 @@ TEST_F(BarracksOnServerTest, PresentsEachNewCardOnce) {
     Barracks.NewCardAnimationFinishedHandler.Subscribe(nullptr, [&] { ++finished; });
     Barracks.CheckNewCards();
     EXPECT_EQ(Barracks.GetNewTroop(), int(Wartlock));
-    EXPECT_EQ(SoundService.Played.back(), "PlacedSounds");
+    Barracks.PlayNewTroopSound();
+    EXPECT_EQ(SoundService.Played, std::vector<std::string>{"PlacedSounds"});
     Barracks.OnCardAnimationFinished();
     EXPECT_TRUE(Recruit(Wartlock).GetAvailable());
     EXPECT_TRUE(Barracks.GetIsSpell());
+    Barracks.PlayNewTroopSound();
     EXPECT_EQ(SoundService.Played.back(), "RageSpellSound");
     Barracks.OnCardAnimationFinished();
     EXPECT_FALSE(Barracks.GetBlockUI());

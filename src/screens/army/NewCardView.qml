@@ -24,7 +24,9 @@ Item {
         flight.stop();
         card.anchors.horizontalCenterOffset = card.anchors.verticalCenterOffset = 0;
         arrival.done = false;
-        if (shownCard) arrival.restart();
+        if (!shownCard) return;
+        arrival.restart();
+        vm.PlayNewTroopSound();
     }
 
     anchors.fill: parent

@@ -104,9 +104,13 @@ void NewCardsViewModel::ShowNextCard() {
             error,
             "BarracksViewModel.PlayAnimationForNewCards() - ArmyProvider.SetTroopInBarracks() Failed!");
     });
-    _cardNeeds.Sounds.PlayEffect(SoundOfCard(card), 0, 0).Catch(this, [](const std::exception& error) {
-        Log::Exception(error, "BarracksViewModel.PlayNewTroopSound");
-    });
+}
+
+void NewCardsViewModel::PlayNewTroopSound() {
+    _cardNeeds.Sounds.PlayEffect(SoundOfCard(ItemTypeEnum(GetNewTroop())), 0, 0)
+        .Catch(this, [](const std::exception& error) {
+            Log::Exception(error, "BarracksViewModel.PlayNewTroopSound");
+        });
 }
 
 void NewCardsViewModel::ShowTexts(ItemTypeEnum card) {

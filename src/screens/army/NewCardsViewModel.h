@@ -45,6 +45,7 @@ public:
     Q_INVOKABLE void CheckNewCards();
     Q_INVOKABLE void MakeRecruitAvailable();
     Q_INVOKABLE void OnCardAnimationFinished();
+    Q_INVOKABLE void PlayNewTroopSound(); // as its card is shown
 
 protected:
     // Finds out which of the player's cards the barracks have not presented yet.
