@@ -86,7 +86,7 @@ void BarracksRecruitingQueueViewModel::Tick() {
     }
     if (isAnyReady) {
         Show();
-        if (_navigator.IsOn("Barracks"))
+        if (_navigator.IsOn("Barracks") || _navigator.IsOn("ApplySpeedUpTimer"))
             _sounds.PlayEffect("SoundsEffects.TrainingCompleteSound", 0, 0)
                 .Catch(this, [](const std::exception& error) { Log::Exception(error, "TrainingComplete"); });
     }
