@@ -41,9 +41,9 @@ public:
     Event<> OnDialogClicked; // a complete page was tapped
 
     Q_INVOKABLE void StopAnimation();
+    void End(); // of the typing
 
 private:
-    void End(); // of the typing
     Routine AnimateText();
     void PlaySound();
 

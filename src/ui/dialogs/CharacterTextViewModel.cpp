@@ -35,7 +35,7 @@ void CharacterTextViewModel::OnButtonPressed() {
 }
 
 void CharacterTextViewModel::SetupFirstPage() {
-    if (Pages.empty()) return;
+    if (Pages.empty()) return _textAnimator->End();
     const CharacterTextPage page = Pages.front();
     SetText(QString::fromStdString(page.Text));
     _textAnimator->SetFinalString(GetText());
