@@ -7,6 +7,7 @@ Item {
     default property alias content: face.data
     required property var vm
     property color tint: Theme.paper
+    property alias sound: touch.sound
 
     signal tapped
 
@@ -58,6 +59,8 @@ Item {
             anchors.right: parent.right
         }
         Touch {
+            id: touch
+
             anchors.fill: parent
             enabled: bubble.isShown
             onTapped: root.tapped()

@@ -8,6 +8,7 @@ Item {
     CollectionBubble {
         vm: view.vm
         tint: view.vm.IsPlayerCapacityFull ? Theme.pale(Theme.refusal) : Theme.paper
+        sound: "SoundsEffects." + ["DefaultButton", "GoldCollect", "WoodCollect", "StoneCollect"][view.vm.IsPlayerCapacityFull ? 0 : view.vm.ResourceType] + "Sound"
         onTapped: view.vm.OnCollectButtonPressed()
 
         SpriteImage {
