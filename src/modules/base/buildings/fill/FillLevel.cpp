@@ -49,7 +49,7 @@ void StorageFillLevel::SetupResources() {
             .Then(&_following, [this] { SetupResources(); });
         return;
     }
-    if (!base->IsPlayers) return SetupLootable();
+    if (!base->IsPlayers && base->EntryIntent != EntryIntentEnum::SkinPreview) return SetupLootable();
     _playerInventory.OnResourceItemsChanged.Subscribe(
         &_following, [this](const std::vector<Resource>& resources) { Follow(resources, true); });
     _playerInventory.GetResourceItem(_itemTypeEnum).Then(&_following, [this](const Resource& resource) {
