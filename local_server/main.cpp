@@ -13,6 +13,7 @@
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
+#include <QTimer>
 #include <QWebSocket>
 
 #include <clocale>
@@ -106,6 +107,9 @@ int Serve(QCoreApplication& application) {
         tiles.Look();
         empires.Look();
     };
+    QTimer watch; // a great hall grows while nobody saves anything
+    QObject::connect(&watch, &QTimer::timeout, [&tiles] { tiles.Look(); });
+    watch.start(1000);
     router.On("GET", "control/disconnect", [&](const Request&) {
         channels.Disconnect();
         return Response::Text("ok");
