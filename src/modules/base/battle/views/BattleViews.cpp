@@ -87,7 +87,14 @@ void BattleViews::Show(const BattleFrame& frame) {
     _stage->Shots.Show(frame.Snapshot.CurBattleTime);
     _spells->Show(frame.Snapshot.CurBattleTime);
 
-    for (const IBattleEntry* target : frame.FirstTargets) _crosshairs.push_back({FindHitPoint(*target, {})});
+    for (const IBattleEntry* target : frame.FirstTargets) {
+        const HitPoint point = FindHitPoint(*target, {});
+        // Two on one target would look like two targets if they were not at the same height.
+        const auto same = std::ranges::find_if(_crosshairs, [&point](const Crosshair& crosshair) {
+            return crosshair.Target.HitTransform == point.HitTransform;
+        });
+        _crosshairs.push_back({same == _crosshairs.end() ? point : same->Target});
+    }
     ShowSigns(frame.DeltaTime);
     SetEffectSpeed(frame.TimeScale);
 }
