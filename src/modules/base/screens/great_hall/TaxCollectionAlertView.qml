@@ -36,7 +36,6 @@ View {
                 width: (parent.width - parent.spacing) / 2
                 wide: true
                 text: "Collect"
-                sound: "SoundsEffects.GoldCollectSound"
                 usable: !view.vm.HasCollected
                 onClicked: view.vm.CollectTaxes()
             }

@@ -11,20 +11,19 @@
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/ErrorNotices.h"
 #include "ui/contracts/ICountLerpController.h"
+#include "ui/toolkit/EventSoundHandler.h"
 
 #include <algorithm>
 
 namespace Palvo {
 
-TaxCollectionAlertViewModel::TaxCollectionAlertViewModel(IGreatHallProvider& greatHallProvider,
-                                                         BaseViewStateSignal& baseViewStateSignal,
-                                                         TaxBoostAd& boostAd,
-                                                         ICountLerpController& countLerpController,
-                                                         IPlayerInventory& playerInventory,
-                                                         ErrorNotices& notices, IPlayerProduction& production)
+TaxCollectionAlertViewModel::TaxCollectionAlertViewModel(
+    IGreatHallProvider& greatHallProvider, BaseViewStateSignal& baseViewStateSignal, TaxBoostAd& boostAd,
+    ICountLerpController& countLerpController, IPlayerInventory& playerInventory, ErrorNotices& notices,
+    IPlayerProduction& production, EventSoundHandler& sounds)
     : _greatHallProvider(greatHallProvider), _baseViewStateSignal(baseViewStateSignal), _boostAd(boostAd),
       _countLerpController(countLerpController), _playerInventory(playerInventory), _notices(notices),
-      _production(production) {
+      _production(production), _sounds(sounds) {
     greatHallProvider.OnTaxReserveChanged.Subscribe(this, [this](int32_t taxes) {
         if (!GetHasCollected()) SetGoldAmount(taxes); // a raider may have been there
     });
@@ -49,6 +48,7 @@ void TaxCollectionAlertViewModel::CollectTaxes() {
                                     "Resources full. Upgrade your treasury to increase gold capacity.");
                       return Promise<>::Resolved();
                   }
+                  _sounds.PlayEffect("SoundsEffects.GoldCollectSound", 0, 0);
                   _greatHallProvider.CollectTax().Catch(this, [this](const std::exception_ptr& error) {
                       Log::Exception(error,
                                      "TaxCollectionAlertViewModel.CollectTaxes() - Failed to Collect taxes!");

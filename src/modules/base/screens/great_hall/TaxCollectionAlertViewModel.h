@@ -7,6 +7,7 @@ namespace Palvo {
 
 class BaseViewStateSignal;
 class ErrorNotices;
+class EventSoundHandler;
 class ICountLerpController;
 class IGreatHallProvider;
 class IPlayerInventory;
@@ -23,7 +24,8 @@ public:
     TaxCollectionAlertViewModel(IGreatHallProvider& greatHallProvider,
                                 BaseViewStateSignal& baseViewStateSignal, TaxBoostAd& boostAd,
                                 ICountLerpController& countLerpController, IPlayerInventory& playerInventory,
-                                ErrorNotices& notices, IPlayerProduction& production);
+                                ErrorNotices& notices, IPlayerProduction& production,
+                                EventSoundHandler& sounds);
 
     void Setup(int32_t taxes);
     Q_INVOKABLE void CollectTaxes();
@@ -41,6 +43,7 @@ private:
     IPlayerInventory& _playerInventory;
     ErrorNotices& _notices;
     IPlayerProduction& _production;
+    EventSoundHandler& _sounds;
 };
 
 } // namespace Palvo

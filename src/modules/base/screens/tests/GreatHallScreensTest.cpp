@@ -16,6 +16,7 @@
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/ErrorNotices.h"
 #include "ui/toolkit/ButtonLock.h"
+#include "ui/toolkit/EventSoundHandler.h"
 
 namespace Palvo {
 namespace {
@@ -31,7 +32,7 @@ struct GreatHallScreensTest : BuildingsFixture {
 
     GreatHallScreensTest() {
         Declare<OnLocalResourcesCollectedSignal, OnCitizenClaimedStart, HideResourceCollectionBubbleSignal,
-                ButtonLock, ErrorNotices>();
+                ButtonLock, ErrorNotices, EventSoundHandler>();
         InstallGreatHall(Services);
         Services.Resolve<BaseViewStateSignal>().Subscribe(
             nullptr, [this](BaseViewState state) { States += ToString(state) + " "; });
@@ -91,6 +92,7 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     // Their greeting takes them as well.
     auto& greeting = Services.Resolve<TaxCollectionAlertViewModel>();
     greeting.Setup(50);
+    SoundService.Played.clear();
     greeting.CollectTaxes();
     Frame(0.3f);
     Frame(0.3f);
@@ -98,6 +100,7 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     EXPECT_EQ(Requests, 2);
     Own({{Stock::Gold, 1000, 1000}, {Stock::Citizen, 8, 8}});
     greeting.CollectTaxes();
+    EXPECT_EQ(SoundService.Played, std::vector<std::string>{"GoldCollectSound"}) << "nothing more came";
     EXPECT_EQ(Dialogs.LastMessage, "Resources full. Upgrade your treasury to increase gold capacity.");
     EXPECT_EQ(Requests, 2);
     EXPECT_FALSE(page.GetCanCollectTax());
