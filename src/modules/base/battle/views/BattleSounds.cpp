@@ -111,6 +111,7 @@ Promise<Sound> BattleSounds::Loop(SoundBank bank, const std::string& list, const
 }
 
 void LoopingSound::SetAudible(bool isAudible, const BattleSounds::Place& place) {
+    if (_repeats && _sounds.IsPaused()) isAudible = false;
     if (*_isOver || std::exchange(_isAudible, isAudible) == isAudible) return;
     if (_sound) TrySetVolume(_sounds.Service(), *_sound, isAudible ? 1 : 0);
     if (!isAudible || std::exchange(_isRequested, true)) return;

@@ -56,6 +56,9 @@ public:
     // One that sounds until it is faded out. None if there is no such clip.
     Promise<Sound> Loop(SoundBank bank, const std::string& list, const Place& place, float pitchRange,
                         bool repeats = true);
+    // Time stands still: what repeats is silent.
+    void SetPaused(bool isPaused) { _isPaused = isPaused; }
+    bool IsPaused() const { return _isPaused; }
     ISoundService& Service() const { return _soundService; }
 
 private:
@@ -65,6 +68,7 @@ private:
 
     ISoundProvider& _soundProvider;
     ISoundService& _soundService;
+    bool _isPaused = false;
     std::array<std::optional<Promise<Ref<Lists>>>, size_t(SoundBank::Count)> _lists;
     std::map<std::pair<SoundBank, std::string>, std::chrono::steady_clock::time_point> _lastPlayed;
 };

@@ -116,8 +116,8 @@ void DragonBattleUnit::Attack(const BattleAttack& attack, const BattleFrame&) {
     Stage().SetOnFire(*attack.Target);
 }
 
-void DragonBattleUnit::Follow(const BattleSnapshot::Unit& unit, const BattleFrame& frame) {
-    _wingFlapping.SetAudible(frame.TimeScale > 0, Object().Position()); // from where it appeared
+void DragonBattleUnit::Follow(const BattleSnapshot::Unit& unit, const BattleFrame&) {
+    _wingFlapping.SetAudible(true, Object().Position()); // from where it appeared
     if (unit.State == BattleUnitState::Running && _fireBreath.IsPlaying()) _fireBreath.Stop();
 }
 
@@ -154,7 +154,7 @@ void EagletBattleUnit::Follow(const BattleSnapshot::Unit& unit, const BattleFram
         _impact->SetLocalPosition(frame.Positioner.GetBattlePosition(cell));
         _effect.Play();
     }
-    _sound.SetAudible(frame.TimeScale > 0 && (IsEaglet() ? _effect.IsPlaying() : isRunning));
+    _sound.SetAudible(IsEaglet() ? _effect.IsPlaying() : isRunning);
 }
 
 GlubeBattleUnit::GlubeBattleUnit(BattleStage& stage, const TroopLooks& looks, const std::string& model)
@@ -163,9 +163,9 @@ GlubeBattleUnit::GlubeBattleUnit(BattleStage& stage, const TroopLooks& looks, co
 
 void GlubeBattleUnit::Attack(const BattleAttack&, const BattleFrame&) { Body().SetTrigger("Attack"); }
 
-void GlubeBattleUnit::Follow(const BattleSnapshot::Unit& unit, const BattleFrame& frame) {
-    _attacking.SetAudible(frame.TimeScale > 0 && unit.State == BattleUnitState::Attacking);
-    _moving.SetAudible(frame.TimeScale > 0 && unit.State == BattleUnitState::Running);
+void GlubeBattleUnit::Follow(const BattleSnapshot::Unit& unit, const BattleFrame&) {
+    _attacking.SetAudible(unit.State == BattleUnitState::Attacking);
+    _moving.SetAudible(unit.State == BattleUnitState::Running);
 }
 
 void GlubeBattleUnit::OnDestroy() {

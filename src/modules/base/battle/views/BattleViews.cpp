@@ -80,6 +80,7 @@ void BattleViews::Begin(const BattleFrame& frame) {
 void BattleViews::Show(const BattleFrame& frame) {
     _positioner = &frame.Positioner;
     _stage->Marks.Clear();
+    _stage->Sounds.SetPaused(frame.TimeScale == 0);
     ShowUnits(frame.Snapshot.AttackingUnits, _attackers, frame);
     ShowUnits(frame.Snapshot.DefendingUnits, _defenders, frame);
     ShowBuildings(frame);
