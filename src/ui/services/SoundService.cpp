@@ -205,8 +205,8 @@ Promise<Sound> SoundService::Play(const Ref<AudioClip>& clip, IAudioSource::Sett
         .Then(this, [=, this]() mutable {
             settings.Output = _audioMixer->FindGroup(ToString(AudioMixerGroup::FX));
             std::unique_ptr<IAudioSource> source = _audio.CreateSource(settings);
-            source->SetClip(clip);
-            if (!settings.Loop && settings.SpatialBlend == 0 && SoundsAlready(*clip)) source->SetVolume(0);
+            const bool isHeard = settings.Loop || settings.SpatialBlend > 0 || !SoundsAlready(*clip);
+            source->SetClip(isHeard ? clip : nullptr);
             source->Play();
             if (startTime > 0) source->SetTime(startTime);
             if (endTime > 0 && endTime > startTime) source->StopAfter(endTime);
