@@ -9,8 +9,8 @@ BattleRun::BattleRun(std::unique_ptr<IBattle> battle) : _battle(std::move(battle
     for (const auto& building : _battle->BattleBuildings()) Listen(*building, 0.5f);
     _battle->OnAttackingUnitAddedEvent.Subscribe(this, [this](IBattleUnit* unit) {
         Listen(*unit, 1.5f);
-        unit->OnBattleTargetFound.Subscribe(this, [this, hasAimed = false](IBattleEntry* found) mutable {
-            if (found && !std::exchange(hasAimed, true)) _news.FirstTargets.push_back(found);
+        unit->OnBattleTargetFound.Subscribe(this, [this, unit](const IBattleEntry* found) {
+            if (found && !std::exchange(_lastTargets[unit], found)) _news.FirstTargets.push_back(found);
         });
     });
     _battle->OnDefendingUnitAddedEvent.Subscribe(this, [this](IBattleUnit* unit) { Listen(*unit, 1.5f); });
@@ -20,13 +20,9 @@ BattleRun::BattleRun(std::unique_ptr<IBattle> battle) : _battle(std::move(battle
 
 // Called inside a step as well: nobody else uses the news then.
 void BattleRun::Listen(IBattleEntry& entry, float stepsSaved) {
-    // Whoever strikes a wall in the way has let go of it when the strike is told.
-    const auto last = std::make_shared<const IBattleEntry*>(nullptr);
-    entry.OnBattleTargetFound.Subscribe(this, [last](const IBattleEntry* found) {
-        if (found) *last = found;
-    });
-    entry.OnSuccessfulAttack.Subscribe(this, [this, &entry, last, saved = stepsSaved / 60] {
-        const IBattleEntry* target = entry.BattleTarget ? entry.BattleTarget : *last;
+    entry.OnSuccessfulAttack.Subscribe(this, [this, &entry, saved = stepsSaved / 60] {
+        // Whoever strikes a wall in the way has let go of it when the strike is told.
+        const IBattleEntry* target = entry.BattleTarget ? entry.BattleTarget : _lastTargets[&entry];
         const float time = _battle->CurBattleTime();
         _news.Attacks.push_back({&entry, target, target ? target->GridPosition : Cell(), time,
                                  time + std::max(entry.DamageDelay - saved, 0.0f)});

@@ -7,6 +7,7 @@
 #include <atomic>
 #include <exception>
 #include <memory>
+#include <unordered_map>
 #include <vector>
 
 namespace Palvo {
@@ -35,6 +36,7 @@ private:
     void Listen(Battle::IBattleEntry& entry, float stepsSaved);
 
     News _news;
+    std::unordered_map<const Battle::IBattleEntry*, const Battle::IBattleEntry*> _lastTargets; // of attackers
     std::unique_ptr<Battle::IBattle> _battle;
     std::atomic<bool> _isFree = true;
 };

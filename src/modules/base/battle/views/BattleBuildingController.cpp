@@ -318,13 +318,13 @@ HitPoint BattleBuildingController::Muzzle() {
 void BattleBuildingController::Attack(const BattleAttack& attack, const BattleFrame& frame) {
     if (_ruins) return;
     HitPoint to;
-    if (_defence && attack.Target) {
+    if (_defence && _defence->HitsGround) {
+        to = {_stage.Ground, frame.Positioner.GetBattlePosition(attack.TargetPosition)};
+    } else if (_defence) {
         to = _stage.FindHitPoint(*attack.Target, Object().Position());
+        if (!to.HitTransform) return; // it still aims at somebody who has just died
         to.LocalPosition.setY(to.LocalPosition.y() + _defence->AimHeight);
-        if (_defence->HitsGround)
-            to = {_stage.Ground, frame.Positioner.GetBattlePosition(attack.TargetPosition)};
     }
-    if (_defence && !to.HitTransform) return; // it still aims at somebody who has just died
     if (_animator) _animator->SetTrigger("Attack");
     if (_model) _recoil = 1;
     if (!_defence) return; // a post has sent out its sentries
