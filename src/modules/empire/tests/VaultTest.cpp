@@ -114,6 +114,19 @@ TEST_F(VaultTest, WhatWasChosenAndLeftIsThereAgain) {
     EXPECT_EQ(Vault->GetGiftsRemaining(), 0);
 }
 
+TEST_F(VaultTest, WhoChoosesWhileAVillageIsCapturedSeesItsGift) {
+    Choose(0, 3);
+    Villages.Gifts.GiftsRemaining = 4;
+    Vault->OnClaimGiftsButtonPressed();
+    const ApiResponseException refusal(ErrorTypeEnum::ClaimingIncorrectAmountOfVillageGiftsException);
+    std::exchange(Villages.Claimed, {}).Reject(refusal);
+    EXPECT_EQ(Vault->GetGiftsRemaining(), 4);
+    Choose(0, 3);
+    Vault->OnClaimGiftsButtonPressed(); // without the last one
+    Villages.Claimed.Reject(refusal);
+    EXPECT_EQ(Vault->GetGiftsSelectedCount(), 3);
+}
+
 TEST_F(VaultTest, TheNextGiftsAreAskedForWhenTheyAreDue) {
     EXPECT_EQ(Villages.Reads, 1);
     for (int i = 0; i < 70; ++i) Pass(1);

@@ -142,10 +142,13 @@ void VaultViewModel::OnClaimGiftsButtonPressed() {
                 const ApiResponseException* refusal = RefusalIn(error);
                 if (!refusal) Log::Exception(error, "VaultViewModel.OnClaimGiftsButtonPressed failed!");
                 if (refusal &&
-                    refusal->ApiErrorType == ErrorTypeEnum::ClaimingIncorrectAmountOfVillageGiftsException)
-                    return _needs.Notices.Show("Vault.NotEnoughGiftsClaimed",
-                                               "Please claim all daily gifts to continue!");
-                _needs.Notices.ShowReason(error);
+                    refusal->ApiErrorType == ErrorTypeEnum::ClaimingIncorrectAmountOfVillageGiftsException) {
+                    _needs.Notices.Show("Vault.NotEnoughGiftsClaimed",
+                                        "Please claim all daily gifts to continue!");
+                    if (GetGiftsRemaining() > 0) return; // the player has left some
+                } else {
+                    _needs.Notices.ShowReason(error);
+                }
                 if (refusal) Setup(); // the server has other gifts than these
             });
 }
