@@ -15,6 +15,7 @@ void VillageMapBuilding::Update() {
 void VillageMapBuilding::OnMapEntityUpdated() {
     if (_isClaimed) ShowClaim();
 }
+    _screen.Follow(Entity());
 
 void VillageMapBuilding::ShowClaim() {
     if (!_banner) {

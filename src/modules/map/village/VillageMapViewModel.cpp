@@ -28,13 +28,7 @@ namespace Palvo {
 VillageMapViewModel::VillageMapViewModel(const Needs& needs) : _needs(needs) {
     needs.Villages.Captures.OnChanged.Subscribe(this, [this] { ShowCapturing(); });
     needs.Villages.OnMapVillageCaptured.Subscribe(
-        this, [this](const Ref<CaptureMapVillageRetrieve>& captured) {
-            const Ref<MapEntity> shown = Village();
-            if (!shown || shown->EntityId != captured->MapVillage->EntityId) return; // another one by now
-            _needs.Villages.MapVillageRetrieve->MapVillage = captured->MapVillage;
-            _needs.Villages.MapVillageRetrieve->IsCapturedByDeletedEmpire = false;
-            Setup();
-        });
+        this, [this](const Ref<CaptureMapVillageRetrieve>& captured) { Follow(captured->MapVillage); });
 }
 
 Ref<MapEntity> VillageMapViewModel::Village() const {
@@ -73,6 +67,14 @@ void VillageMapViewModel::Open(const Ref<MapEntity>& village) {
             Log::Exception(error, "VillageMapBuilding.OnClicked failed to GetMapVillage!");
             GiveUp(error);
         });
+}
+
+void VillageMapViewModel::Follow(const Ref<MapEntity>& village) {
+    const Ref<MapEntity> shown = Village();
+    if (!shown || shown->EntityId != village->EntityId || shown->ResetAt >= village->ResetAt) return;
+    _needs.Villages.MapVillageRetrieve->MapVillage = village;
+    _needs.Villages.MapVillageRetrieve->IsCapturedByDeletedEmpire = false;
+    Setup();
 }
 
 void VillageMapViewModel::GiveUp(const std::exception_ptr& error) {

@@ -58,6 +58,8 @@ public:
 
     // Opens the popup, which loads the village.
     void Open(const Ref<MapEntity>& village);
+    // Somebody may capture it while the player looks. Of two records, the one that is held longer is newer.
+    void Follow(const Ref<MapEntity>& village);
     void Setup(); // from what the village service holds
     void OnClosed();
 
