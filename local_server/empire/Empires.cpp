@@ -145,6 +145,12 @@ void Retrieve(Call& call, EmpireRetrieveProtoResponse& response) {
     ShowStanding(call, *empire, response);
 }
 
+// The villages that it holds tell whose they are.
+void ChangeBanners(World& world, const SavedEmpire& empire) {
+    for (SavedTile& tile : world.Tiles())
+        for (const SavedThing& thing : tile.Things) tile.Changes += thing.EmpireId == empire.Id;
+}
+
 void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {
     SavedEmpire& empire = EmpireIn(call);
     CheckRules(empire, call.Player, ErrorTypeEnum::UpdatingEmpireWithoutRequiredRoleException);
@@ -160,6 +166,7 @@ void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {
     empire.GhLevelRequired = u32(body.GhLevelRequired.value_or(i32(empire.GhLevelRequired)));
     empire.CrownCountRequired = body.CrownCountRequired.value_or(empire.CrownCountRequired);
     response.UpdatedEmpire = Shown(call, empire);
+    ChangeBanners(call.Game, empire);
 }
 
 // Members
@@ -295,6 +302,7 @@ void RemoveMember(Call& call, RemoveEmpireMemberProtoResponse& response) {
     }
     // An empire ends with its last member: the answer has none.
     std::erase_if(call.Game.Empires(), [&](const SavedEmpire& other) { return &other == &empire; });
+    ChangeBanners(call.Game, empire);
 }
 
 } // namespace

@@ -152,6 +152,11 @@ TEST_F(MapOnServerTest, AVillageIsHeldForAWhileByWhoeverPays) {
     const int32_t tokens = AmountOf(Player, ItemTypeEnum::Token);
     EXPECT_EQ(capture(), "done");
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Token), tokens - 10);
+    const std::string tag = TagOf(Player.TileX, Player.TileY);
+    UpdateEmpireDetailsProtoRequest wish;
+    wish.FlagId = 9;
+    Ask<UpdateEmpireDetailsProtoRepsonse>("PUT", "api/empires/empire-1", Serializer::Serialize(wish));
+    EXPECT_NE(TagOf(Player.TileX, Player.TileY), tag) << "its flag is seen there";
     Give(Player, ItemTypeEnum::Token, -tokens);
     EXPECT_THAT(capture(), testing::HasSubstr("InsufficientFunds"));
 }

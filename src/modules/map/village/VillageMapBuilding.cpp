@@ -8,14 +8,15 @@
 namespace Palvo {
 
 void VillageMapBuilding::Update() {
-    const bool isClaimed = Model() && Entity()->ResetAt > PalvoTime::UtcNow();
+    const bool isClaimed = Model() && Entity()->ResetAt > PalvoTime::UtcNow() &&
+                           !Entity()->EmpireOwnerName.empty(); // an empire that is no more has none
     if (isClaimed != std::exchange(_isClaimed, isClaimed)) ShowClaim();
 }
 
 void VillageMapBuilding::OnMapEntityUpdated() {
     if (_isClaimed) ShowClaim();
-}
     _screen.Follow(Entity());
+}
 
 void VillageMapBuilding::ShowClaim() {
     if (!_banner) {
