@@ -4,8 +4,11 @@
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ApiExceptions.h"
+#include "modules/empire/EmpireCitySignals.h"
 #include "screens/Navigator.h"
 #include "stores/base/IGreatHallProvider.h"
+#include "stores/empire/EmpireSignals.h"
+#include "stores/empire/IEmpireCityService.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "stores/events/IEventsProvider.h"
@@ -34,12 +37,11 @@ EmpireEventDetailsViewModel::EmpireEventDetailsViewModel(const Needs& needs) : _
 
 void EmpireEventDetailsViewModel::OnOpened() {
     _visit.Renew();
-    _needs.Empires.OnActiveEventUpdated.Subscribe(&_visit, [this](const Ref<EventDetails>& event) {
-        Show(event);
-        const std::string id = event ? event->EventId : "";
-        if (std::exchange(_latestEventId, id) != id) LoadEmpire(); // which takes part in it now
-    });
+    _needs.Empires.OnActiveEventUpdated.Subscribe(&_visit,
+                                                  [this](const Ref<EventDetails>& event) { Show(event); });
+    _needs.Updated.Subscribe(&_visit, [this] { LoadEmpire(); }); // members come and go
     _needs.Empires.TokenGifts.WhenEnded(&_visit, [this] {
+        _needs.SetCityEmpire.Fire(nullptr); // there is more in its chest
         LoadEmpire();
         LoadTokens();
     });
@@ -74,8 +76,7 @@ void EmpireEventDetailsViewModel::OnClosed() {
 }
 
 void EmpireEventDetailsViewModel::LoadEmpire() {
-    _needs.Empires.GetPlayerEmpireId()
-        .Then(&_visit, [this](const std::string& id) { return _needs.Empires.GetEmpire(id); })
+    _needs.City.GetEmpire()
         .Then(&_visit,
               [this](const Ref<IEmpireServiceEntry>& empire) {
                   _empire = empire;

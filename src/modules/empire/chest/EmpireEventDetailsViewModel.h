@@ -12,9 +12,12 @@ struct EventItem;
 
 namespace Palvo {
 
+class IEmpireCityService;
 class IGreatHallProvider;
 class IPlayerInventory;
 class Navigator;
+struct SetEmpireCityServiceEmpireServiceEntrySignal;
+struct UpdateEmpireCommandSignal;
 
 // The members of an empire fill a chest with eagle tokens. The more lie in it in the end, the better the
 // prizes from which each of them takes one.
@@ -42,11 +45,14 @@ class EmpireEventDetailsViewModel final : public ViewModel {
 public:
     struct Needs {
         IEmpireService& Empires;
+        IEmpireCityService& City;
+        SetEmpireCityServiceEmpireServiceEntrySignal& SetCityEmpire;
         IEventsProvider& Events;
         IGreatHallProvider& GreatHall;
         IPlayerInventory& Inventory;
         EmpireChestDetailsPopupViewModel& Chest;
         const EmpireMemberNeeds& Members;
+        UpdateEmpireCommandSignal& Updated;
         Palvo::Navigator& Navigator;
         ErrorNotices& Notices;
     };
@@ -72,7 +78,6 @@ private:
 
     const Needs _needs;
     Ref<IEmpireServiceEntry> _empire; // the player's, as it was loaded last
-    std::string _latestEventId;       // of whatever kind the empire's event is
     Ref<EventDetails> _event;
     std::vector<Ref<EmpireMember>> _members;
     Ref<EventItem> _announced; // what players without an empire know of it
