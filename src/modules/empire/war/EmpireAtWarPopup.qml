@@ -11,7 +11,7 @@ Item {
         property string emptyText
 
         width: parent.width
-        height: Math.min(list.count === 0 ? 110 : list.contentHeight, 400, root.height - 330)
+        height: Math.min(list.count === 0 ? 110 : list.contentHeight, 400, root.height - 390)
 
         LoadNotice {
             visible: parent.list.count === 0
@@ -38,6 +38,22 @@ Item {
         name: root.vm.EmpireName
         onClosed: root.vm.OnCloseButtonPressed()
 
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: Theme.gap
+
+            SpriteImage {
+                width: 48
+                height: 48
+                by: "IntToEmpireSpritePicAdapter"
+                value: root.vm.EmpireFlagId
+            }
+            GameText {
+                anchors.verticalCenter: parent.verticalCenter
+                strong: true
+                text: "has destroyed " + Adapters.FloatToExactPercentageString(root.vm.TotalDestructionPercent / 5)
+            }
+        }
         Lists {
             list: members
             emptyText: "Nobody has attacked yet."
@@ -95,6 +111,7 @@ Item {
         tint: Theme.map
         onClosed: root.vm.OnCloseReplaysButtonPressed()
 
+        ResyncTimer { vm: root.vm; property: "Now"; running: root.vm.IsReplayListActive }
         Lists {
             list: battles
             emptyText: "Those who have fought here are members no more."
@@ -112,7 +129,7 @@ Item {
                     by: "IntToProfilePicSpriteAdapter"
                     value: modelData.Avatar
                     title: modelData.Username
-                    subtitle: "Stronghold " + modelData.BaseTier + " · " + Adapters.FloatToExactPercentageString(modelData.ContributedDestructionPercentage) + "\n" + Adapters.TimeSpanToLooseString(Math.max(1, modelData.SecondsAgo)) + " ago"
+                    subtitle: "Stronghold " + modelData.BaseTier + " · " + Adapters.FloatToExactPercentageString(modelData.ContributedDestructionPercentage) + "\n" + Adapters.TimeSpanToLooseString(Math.max(1, root.vm.Now - modelData.EndedAt)) + " ago"
 
                     SlabButton {
                         width: 52

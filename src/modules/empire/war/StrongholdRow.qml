@@ -39,13 +39,15 @@ Row {
                 gray: stronghold.isDestroyed
                 opacity: stronghold.isDestroyed ? 0.6 : 1
             }
-            Icon {
+            Medal {
                 visible: stronghold.isDestroyed
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 22
                 width: 36
                 height: 36
-                name: "flame"
+                border.width: 2
+                icon: "flame"
+                tint: Theme.battle
             }
             ProgressBar {
                 x: 7

@@ -25,6 +25,8 @@ const EmpireMember* MemberOf(const std::vector<Ref<EmpireMember>>& members, cons
     return member == members.end() ? nullptr : member->get();
 }
 
+double SecondsOf(DateTime time) { return (time - DateTime()).TotalSeconds(); }
+
 double DoneIn(const EventParticipant& participant, int attempt) {
     const EventBattleAttempt* done = participant.BattleAttempts.Find(attempt);
     return done ? done->ContributedDestructionPercentage : -1;
@@ -50,6 +52,8 @@ void StrongholdWarEmpireDetailPopupViewModel::Setup(const EventDetails& war, boo
 
 void StrongholdWarEmpireDetailPopupViewModel::Refresh(const EventDetails& war) {
     _war = war;
+    SetTotalDestructionPercent(std::max(0.0f, _isOpponent ? war.OpponentTotalDestructionPercentage
+                                                          : war.EmpireTotalDestructionPercentage));
     Show();
 }
 
@@ -83,10 +87,12 @@ void StrongholdWarEmpireDetailPopupViewModel::Show() {
                         {"Avatar", int(each.Avatar)},
                         {"BaseTier", int(each.BaseTier)},
                         {"ContributedDestructionPercentage", each.ContributedDestructionPercentage},
-                        {"SecondsAgo", (PalvoTime::UtcNow() - each.BattleEndAt).TotalSeconds()}});
+                        {"EndedAt", SecondsOf(each.BattleEndAt)}});
     SetReplays(replays);
     SetHasReplays(!_battles.empty());
 }
+
+double StrongholdWarEmpireDetailPopupViewModel::GetNow() const { return SecondsOf(PalvoTime::UtcNow()); }
 
 void StrongholdWarEmpireDetailPopupViewModel::OnViewReplaysButtonPressed() {
     if (!GetHasReplays())

@@ -29,8 +29,10 @@ class StrongholdWarEmpireDetailPopupViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, IsFetchingReplay, false)
     QUIET_PROPERTY(int, EmpireFlagId, 0)
     QUIET_PROPERTY(QString, EmpireName)
+    QUIET_PROPERTY(double, TotalDestructionPercent, 0) // a sum: 5 is everything
     QUIET_PROPERTY(QVariantList, Participants) // an attack that is still to come has destroyed less than 0
     QUIET_PROPERTY(QVariantList, Replays)
+    COMPUTED(double, Now) // in seconds, as the end of each battle
 public:
     struct Needs {
         IEmpireService& Empires;
