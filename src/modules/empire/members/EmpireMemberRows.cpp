@@ -20,7 +20,7 @@ EmpireMember GiverOf(const std::vector<Ref<EmpireMember>>& members, const EventP
     EmpireMember member = known == members.end() ? EmpireMember() : **known;
     member.UserName = giver.Username;
     member.Avatar = uint32_t(giver.Avatar);
-    member.IsPlayer = giver.IsPlayer;
+    member.IsPlayer |= giver.IsPlayer;
     member.TotalCrowns = giver.TotalDonationAmount;
     return member;
 }
