@@ -284,7 +284,8 @@ void Remove(World& world, SavedEmpire& empire, SavedPlayer& player, bool isKicke
     Report(empire, isKicked ? reports.Kicked : reports.Left, player.NickName, world.Now());
     using Badge = AlertTypeEnum;
     RemoveBadges(player, {Badge::PendingEmpireRequests, Badge::EmpireEventUpcoming, Badge::EmpireEventActive,
-                          Badge::EmpireEventBattleCompleted, Badge::EmpireRevoltActive});
+                          Badge::EmpireEventBattleCompleted, Badge::EmpireRevoltActive,
+                          Badge::EmpireStarShipmentClaimable, Badge::EmpireStarShipmentContributions});
     if (isKicked) AddBadge(player, Badge::KickedFromEmpire, world.Now());
 }
 
@@ -301,8 +302,8 @@ void RemoveMember(Call& call, RemoveEmpireMemberProtoResponse& response) {
         return;
     }
     // An empire ends with its last member: the answer has none.
-    std::erase_if(call.Game.Empires(), [&](const SavedEmpire& other) { return &other == &empire; });
     ChangeBanners(call.Game, empire);
+    std::erase_if(call.Game.Empires(), [&](const SavedEmpire& other) { return &other == &empire; });
 }
 
 } // namespace

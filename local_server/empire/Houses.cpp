@@ -99,7 +99,10 @@ void Spin(Call& call, SpinBattleStarShipmentPrizeWheelProtoResponse& response) {
     SavedShipment& shipment = ShipmentOf(empire);
     if (!MaySpin(shipment, call.Player))
         throw Refusal(ErrorTypeEnum::ClaimingShipmentRewardWhileNotClaimableException);
-    --shipment.ShipsToSpin[call.Player.Id];
+    const i32 left = --shipment.ShipsToSpin[call.Player.Id]; // with a badge each
+    RemoveBadges(call.Player, {AlertTypeEnum::EmpireStarShipmentClaimable});
+    for (i32 ship = 0; ship < left; ++ship)
+        AddBadge(call.Player, AlertTypeEnum::EmpireStarShipmentClaimable, call.Now);
     response.CurrentSpinCount = shipment.Spins[call.Player.Id] = 1;
     response.MaxSpinAmount = Figures().Spins;
     response.TransactionId = "wheel-" + call.Player.Id;
@@ -195,7 +198,10 @@ void LoadStars(World& world, const SavedPlayer& player, i32 stars) {
         ++shipment.Stars[player.Id];
         if (Shown(world, shipment).StarCount < Figures().Stars) continue;
         // The ship leaves. Each who has filled it may spin for it when they like, and the next one waits.
-        for (const auto& [id, count] : shipment.Stars) ++shipment.ShipsToSpin[id];
+        for (const auto& [id, count] : shipment.Stars) {
+            ++shipment.ShipsToSpin[id];
+            AddBadge(*world.FindPlayer(id), AlertTypeEnum::EmpireStarShipmentClaimable, world.Now());
+        }
         shipment.Stars = {};
     }
 }

@@ -4,6 +4,7 @@
 #include "empire/Houses.h"
 
 #include "api/records/empire/EmpireEvents.h"
+#include "protocol/enumerations/Notifications.h"
 #include "stores/empire/IEmpireEventBattleService.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
@@ -125,7 +126,13 @@ TEST_F(EmpireEventsOnServerTest, EachShipThatAPlayerHasHelpedToFillIsWorthASpin)
         const char* port = "api/empires/empire-1/battleStarShipments";
         return Ask<SpinBattleStarShipmentPrizeWheelProtoResponse>("PUT", port).Success;
     };
-    for (int ship = 0; ship < 3; ++ship) EXPECT_TRUE(spin()) << ship;
+    const auto badge = std::ranges::find(Player.Badges, u32(AlertTypeEnum::EmpireStarShipmentClaimable),
+                                         &AlertIconProto::AlertType);
+    ASSERT_NE(badge, Player.Badges.end());
+    for (const size_t left : {2, 1, 0}) {
+        EXPECT_TRUE(spin()) << left;
+        EXPECT_EQ(badge->ActiveAt.size(), left);
+    }
     EXPECT_FALSE(spin());
 }
 
