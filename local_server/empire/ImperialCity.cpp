@@ -249,7 +249,7 @@ void ControlImperialCity(World& world, SavedPlayer& player, const Arguments& wis
     for (const auto& [item, count] : kind->Needs)
         if (!of || *of == item)
             Add(world, *empire, *kind, player.NickName, item,
-                of ? std::atoi(ValueOf(wishes, "give").c_str()) : count);
+                of ? std::atoi(ValueOf(wishes, "donate").c_str()) : count);
 }
 
 } // namespace LocalServer

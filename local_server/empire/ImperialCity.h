@@ -15,7 +15,7 @@ void RewardGift(World& world, SavedPlayer& player);
 double BonusOnGifts();
 
 // What a member gives and finds there by control/player:
-//     control/player?id=player-4&give=500&of=Gold&to=TradingHut
+//     control/player?id=player-4&donate=500&of=Gold&to=TradingHut
 //     control/player?id=player-4&to=TradingHut         all that is missing: the building stands
 //     control/player?id=player-1&gifts=1               the villages send their gifts again
 void ControlImperialCity(World& world, SavedPlayer& player, const Arguments& wishes);

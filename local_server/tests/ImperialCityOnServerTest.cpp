@@ -109,7 +109,7 @@ TEST_F(ImperialCityOnServerTest, TheLastGiftRebuildsItAndAllHearOfIt) {
     EmpireSignals watch(Game);
     watch.Look();
     SavedPlayer& other = Game.Players()[3];
-    ControlImperialCity(Game, other, {{"to", "TradingHut"}, {"of", "Gold"}, {"give", "10"}});
+    ControlImperialCity(Game, other, {{"to", "TradingHut"}, {"of", "Gold"}, {"donate", "10"}});
     watch.Look();
     EXPECT_EQ(told, std::vector<std::string>{"7"});
     ControlImperialCity(Game, other, {{"to", "TradingHut"}});
