@@ -253,13 +253,29 @@ void MapTutorial::PutCrateNearPlayer() {
     _timers.Until(this, [this] { return FindCrate() != nullptr; })
         .Then(this, [this] { return _needs.Location.GetTilePlayerIsOn(); })
         .Then(this, [this](IMapTile* tile) {
-            const QVector3D player =
-                _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
-            const Grid::Node& node =
-                tile->TileGrid().FindNodeFromPosition({player.x() + besidePlayer, 0, player.z()}, false);
-            if (MapBuilding* crate = FindCrate())
-                crate->Object().SetPosition({node.Position.X, 0, node.Position.Y});
+            MapBuilding* crate = FindCrate();
+            if (!crate) return;
+            crate->Object().SetPosition(FreePlaceNearPlayer(*tile));
+            crate->Object().SetActive(true);            // it may have been too far away to be shown
+            _needs.Camera.KeepInSight(crate->Object()); // no house makes room for it there
         });
+}
+
+QVector3D MapTutorial::FreePlaceNearPlayer(IMapTile& tile) const {
+    const QVector3D player =
+        _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
+    Grid::TileGrid& grid = tile.TileGrid();
+    const GridPosition beside =
+        grid.FindNodeFromPosition({player.x() + besidePlayer, 0, player.z()}, true).GridSpot;
+    std::vector<GridPosition> taken;
+    for (const uint32_t parcel : _needs.Entities.TakenParcels(tile))
+        if (const Grid::Node* node = grid.GetNodeFromCellId(int32_t(parcel))) taken.push_back(node->GridSpot);
+    const auto detour = [&](const Grid::Node& node) {
+        const auto touches = [&](GridPosition thing) { return thing.Distance(node.GridSpot) < 2; };
+        return std::pair(std::ranges::any_of(taken, touches), beside.Distance(node.GridSpot));
+    };
+    const Vector2 place = std::ranges::min_element(grid.Nodes(), std::less(), detour)->Position;
+    return {place.X, 0, place.Y};
 }
 
 } // namespace Palvo

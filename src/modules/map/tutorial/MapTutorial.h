@@ -17,6 +17,7 @@ class CallingCardReceivedViewModel;
 class HandGestureViewModel;
 class ILandClaimer;
 class ILocationService;
+class IMapTile;
 class IMapper;
 class IPlayerBaseInfoProvider;
 class IPushNotificationService;
@@ -68,6 +69,7 @@ private:
     void ClaimLand();
     MapBuilding* FindCrate() const; // or none
     void PutCrateNearPlayer();
+    QVector3D FreePlaceNearPlayer(IMapTile& tile) const; // where a crate touches nothing
     // Puts something near the player, and waits until they have found it.
     void Discover(TileEntityTypeEnum type, int32_t rotation, float towardsCamera);
     QVector3D PlaceTowardsCamera(float share); // of the way from the player to the camera

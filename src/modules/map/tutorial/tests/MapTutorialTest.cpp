@@ -210,9 +210,13 @@ TEST_F(MapTutorialTest, RewardsThePlayerAsSoonAsTheMapHasCrates) {
     Tutorial.Wanted = uint32_t(MappingState::TutorialGoForthDialogPost);
     Tutorial.OnTutorialWantsSubState.Raise(std::make_shared<TutorialWantSubStateWatcher>());
     Pass(1);
-    OnServer = {Put(Type::RareLootCrate, "crate", 40)};
+    const Grid::Node& beside = Here.TileGrid().FindNodeFromPosition({405, 0, 400}, true);
+    OnServer = {Put(Type::RareLootCrate, "crate", 40),
+                Put(Type::RareLootCrate, "other", uint32_t(beside.Cell))};
     Refresh();
-    EXPECT_LT((Find("crate")->Object().Position() - Player.Place).length(), 30);
+    const QVector3D crate = Find("crate")->Object().Position();
+    EXPECT_LT((crate - Player.Place).length(), 30);
+    EXPECT_GT((crate - Find("other")->Object().Position()).length(), 10);
 }
 
 TEST_F(MapTutorialTest, EndsWithoutTilesAndModels) { PlayAll(); }
