@@ -17,13 +17,18 @@ namespace {
 constexpr float mostTurn = 60; // degrees around the avatar, from where somebody stands to where they go next
 constexpr float turnSpeed = 6;
 
-// Nobody runs through the avatar: who wants to its other side goes round it.
-QVector3D WayRound(const QVector3D& player, const QVector3D& from, const QVector3D& to) {
-    const QVector3D before = from - player, after = to - player;
-    const float turn = std::atan2(after.x(), after.z()) - std::atan2(before.x(), before.z());
-    const float left = std::remainder(qRadiansToDegrees(turn), 360.f);
+float YawOf(const QVector3D& way) { return qRadiansToDegrees(std::atan2(way.x(), way.z())); }
+
+// Nobody runs through the avatar or past the camera: who wants to its other side goes round behind it.
+QVector3D WayRound(const QVector3D& player, const QVector3D& eye, const QVector3D& from,
+                   const QVector3D& to) {
+    const float behind = YawOf(player - eye);
+    const auto bearing = [&](const QVector3D& place) {
+        return std::remainder(YawOf(place - player) - behind, 360.f);
+    };
+    const float left = bearing(to) - bearing(from);
     const float beyond = left - std::clamp(left, -mostTurn, mostTurn);
-    return player + QQuaternion::fromAxisAndAngle(0, 1, 0, -beyond).rotatedVector(after);
+    return player + QQuaternion::fromAxisAndAngle(0, 1, 0, -beyond).rotatedVector(to - player);
 }
 
 } // namespace
@@ -40,7 +45,7 @@ void MapCompanion::Follow(SceneObject& companion, const QVector3D& player, const
     const QVector3D direction = walked.normalized(); // none for a tiny step
     if (!direction.isNull()) _direction = direction;
     QVector3D position = companion.Position();
-    const QVector3D target = WayRound(player, position, PlaceNear(player, eye, footprints));
+    const QVector3D target = WayRound(player, eye, position, PlaceNear(player, eye, footprints));
     for (int axis = 0; axis < 3; ++axis)
         position[axis] =
             SmoothDamp(position[axis], target[axis], _velocity[axis], _smoothTime, std::max(seconds, 1e-4f));

@@ -58,6 +58,13 @@ TEST(FootprintsTest, WhoGoesAlongGoesRoundTheAvatarAndLeavesItInSight) {
         if (step < 0) EXPECT_GT(std::abs(pet.Position().x()), 5);
         EXPECT_GT(pet.Forward().z() * step, 0.09f) << "it walks tail first";
     }
+    for (const float step : {0.1f, -0.1f, 0.1f, -0.1f}) // east and west
+        for (int i = 0; i < 300; ++i) {
+            avatar.setX(avatar.x() + step);
+            companion.Follow(pet, avatar, avatar + QVector3D(-10, 25, -40), {}, 0.02f);
+            const QVector3D way = pet.Position() - avatar;
+            EXPECT_FALSE(way.z() < 0 && std::abs(way.x()) < 4) << "it runs past the camera";
+        }
 }
 
 } // namespace
