@@ -1,6 +1,7 @@
 #include "modules/guides/MapGuides.h"
 
 #include "core/Errors.h"
+#include "engine/scene/SceneObject.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/base/contracts/BaseViewState.h"
 #include "modules/base/view/BaseHudViewModel.h"
@@ -63,6 +64,7 @@ Routine TreasureFinderObjectiveGuide::Lead() {
     co_await ReachMap();
     auto chest = co_await FindChest();
     if (!chest) co_return;
+    if (!chest->Object().IsActiveInHierarchy()) co_return TellThatNothingIsLit(); // it is out of sight
     _needs.Arrow.SetTarget(chest->Object());
     _needs.Arrow.SetIsActive(true);
     AddLight([this] { _needs.Arrow.SetIsActive(false); });
