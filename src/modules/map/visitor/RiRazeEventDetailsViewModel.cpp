@@ -2,6 +2,7 @@
 
 #include "api/contracts/IResponseHandler.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "modules/map/tiles/IMapper.h"
 #include "stores/Lists.h"
@@ -52,6 +53,14 @@ void RiRazeEventDetailsViewModel::Show(const std::vector<Ref<EventItem>>& events
     SetShowCounterBar(_event->ActivatedAt && *_event->ActivatedAt <= PalvoTime::UtcNow());
     SetPrizePopupVisible(_event->IsEventOver() && _event->IsPrizeClaimable());
     SetupTexts(most);
+    _change.Renew(); // he may come or leave while the player reads
+    const std::optional<DateTime> change = _event->IsUpcoming() ? _event->StartAt : _event->EndAt;
+    if (change && !_event->IsEventOver())
+        _needs.Timers.Until(&_change, *change).Then(&_change, [this] {
+            if (!_event) return;
+            Show({_event});
+            if (_needs.Signal.CurrentState() == MappingState::RiRazeEventDetails) Accept();
+        });
 
     uint32_t best = 0; // which are shown while it runs
     for (const auto& [tier, ofTier] : _event->EventPrizes) best = std::max(best, tier);

@@ -16,6 +16,7 @@ class IEventsProvider;
 class IMapper;
 class IResponseHandler;
 class ITextProvider;
+class PromiseTimerRunner;
 
 // The visitor's event: what he is looking for, how much of it the player has found, and the prizes, of which
 // one can be taken in the end.
@@ -41,6 +42,7 @@ public:
         ITextProvider& Texts;
         IResponseHandler& Responses;
         Palvo::PlayerInventoryEntryInfoPopupViewModel& ItemInfo;
+        PromiseTimerRunner& Timers;
     };
     explicit RiRazeEventDetailsViewModel(const Needs& needs);
 
@@ -64,7 +66,7 @@ private:
     const Needs _needs;
     Ref<EventItem> _event; // or none
     std::vector<uint32_t> _prizeIds;
-    Scope _texts;
+    Scope _texts, _change;
 };
 
 } // namespace Palvo
