@@ -41,9 +41,9 @@ void InstallLootCrates(Container& container, Scene& scene) {
          {LootCrateScreen::Kind{.Name = "LootCrate", .OpensItself = false},
           {.Name = "ShopLootCrate", .IsFromShop = true},
           {.Name = "ObjectiveLootCrate"},
-          {.Name = "MerchantLootCrate", .Next = "Inbox"},
+          {.Name = "MerchantLootCrate"},
           {.Name = "StrongholdWarLootCrate", .Next = "StrongholdWar"},
-          {.Name = "WelcomeBackLootCrate", .Next = "Inbox"},
+          {.Name = "WelcomeBackLootCrate"},
           {.Name = "OutpostLootCrateCollection", .Next = "Outposts", .HoldsBanners = false}})
         container.Bind<IScreen>().ToMethod<LootCrateScreen>([kind](const Container& from) {
             return from.Create<LootCrateScreen>(LootCrateScreen::Kind(kind));
