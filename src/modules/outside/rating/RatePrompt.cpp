@@ -5,6 +5,7 @@
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+#include "ui/MainCanvases.h"
 #include "ui/contracts/ILoadingScreenService.h"
 
 namespace Palvo {
@@ -16,6 +17,12 @@ RatePrompt::RatePrompt(const Needs& needs) : _needs(needs) {
             return;
         _needs.Timers.While(&_arrival, [this] { return _needs.Loading.IsActive(); })
             .Then(&_arrival, [this] { return _needs.Timers.Wait(&_arrival, 1); })
+            // Whoever was attacked reads of that first.
+            .Then(&_arrival,
+                  [this] {
+                      return _needs.Timers.While(
+                          &_arrival, [this] { return !_needs.Popups.GetActiveViews().isEmpty(); });
+                  })
             .Then(this, [this] { Ask(); });
     });
 }

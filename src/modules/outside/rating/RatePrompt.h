@@ -8,6 +8,7 @@ class BaseViewStateSignal;
 class ILoadingScreenService;
 class ISettings;
 class ITutorialService;
+class NotificationPopupMainViewModel;
 class PromiseTimerRunner;
 
 // Asks for a rating when its time has come and the player is at home.
@@ -18,6 +19,7 @@ public:
         ISettings& Settings;
         ITutorialService& Tutorial;
         ILoadingScreenService& Loading;
+        NotificationPopupMainViewModel& Popups;
         PromiseTimerRunner& Timers;
     };
     explicit RatePrompt(const Needs& needs);

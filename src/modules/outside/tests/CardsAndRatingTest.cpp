@@ -1,5 +1,6 @@
 #include "api/records/shop/Lumora.h"
 #include "api/tests/ApiFakes.h"
+#include "engine/scene/Scene.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
@@ -8,6 +9,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/outside/cards/LumoraWebServiceBridge.h"
 #include "modules/outside/cards/ManageCreditCardsViewModel.h"
+#include "modules/outside/notifications/BattleResultViewModel.h"
 #include "modules/outside/pages/IWebViewService.h"
 #include "modules/outside/rating/IRateService.h"
 #include "modules/outside/rating/RateGameViewModel.h"
@@ -17,6 +19,7 @@
 #include "stores/shop/ILumoraProvider.h"
 #include "stores/tests/FakeBelongings.h"
 #include "ui/ErrorNotices.h"
+#include "ui/MainCanvases.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/tests/FakeDialogService.h"
@@ -152,7 +155,10 @@ TEST_F(CardsAndRatingTest, TheQuestionComesOnceItIsDueAndThePlayerIsAtHome) {
     BaseViewStateSignal state;
     FakeTutorial tutorial;
     LoadingScreenService loading;
-    RatePrompt prompt({state, settings, tutorial, loading, Timers});
+    Frames frames;
+    Scene world{frames};
+    auto& popups = world.Add("Popups").Add<NotificationPopupMainViewModel>();
+    RatePrompt prompt({state, settings, tutorial, loading, popups, Timers});
     const auto arrive = [&] {
         state.Fire(BaseViewState::PlayerBaseView);
         for (int second = 0; second < 3; ++second) {
@@ -164,6 +170,10 @@ TEST_F(CardsAndRatingTest, TheQuestionComesOnceItIsDueAndThePlayerIsAtHome) {
     settings.At = Time.Utc + TimeSpan::FromDays(1);
     EXPECT_EQ(arrive(), BaseViewState::PlayerBaseView);
     settings.At = Time.Utc - TimeSpan::FromSeconds(1);
+    BattleResultViewModel attack(popups);
+    attack.Show({}); // which the player reads first
+    EXPECT_EQ(arrive(), BaseViewState::PlayerBaseView);
+    attack.OnReturnButtonClicked();
     EXPECT_EQ(arrive(), BaseViewState::AskToRateGame);
     state.Fire(BaseViewState::PlayerBaseView);
     state.Fire(BaseViewState::BuildMenu); // the player has something else to do
