@@ -78,6 +78,14 @@ void Retrieve(Call& call, TileBuildingRetrieveProtoResponse& response) {
     response.TileBuilding = Shown(call, *place.Tile, *place.Outpost);
 }
 
+// One for each outpost whose loot is still to be taken.
+void UpdateBadges(Call& call) {
+    RemoveBadges(call.Player, {AlertTypeEnum::OutpostCompleted});
+    for (const auto& [slot, id] : call.Player.OutpostSlots)
+        if (const auto [tile, outpost] = Find(call.Game, id); outpost)
+            AddBadge(call.Player, AlertTypeEnum::OutpostCompleted, outpost->ExpiresAt.value_or(call.Now));
+}
+
 void Donate(Call& call, OutpostTokenDonationProtoResponse& response) {
     const auto [tile, outpost] = OutpostIn(call);
     const u32 tokens = u32(std::atoi(ValueOf(call.From.Query, "tokenAmount").c_str()));
@@ -92,16 +100,9 @@ void Donate(Call& call, OutpostTokenDonationProtoResponse& response) {
         ErrorTypeEnum::InsufficientTokensForDonationException);
     call.Player.OutpostSlots.Set(slot, outpost->Id);
     outpost->Tokens[call.Player.NickName] += tokens;
+    UpdateBadges(call);
     response.UpdatedOutpost = Shown(call, *tile, *outpost);
     response.OutpostSlotId = slot;
-}
-
-// One for each outpost of their own whose loot is still to be taken.
-void UpdateBadges(Call& call) {
-    RemoveBadges(call.Player, {AlertTypeEnum::OutpostCompleted});
-    for (const auto& [slot, id] : call.Player.OutpostSlots)
-        if (const auto [tile, outpost] = Find(call.Game, id); outpost && outpost->OwnerId == call.Player.Id)
-            AddBadge(call.Player, AlertTypeEnum::OutpostCompleted, outpost->ExpiresAt.value_or(call.Now));
 }
 
 void Collect(Call& call, OutpostLootCollectProtoResponse& response) {

@@ -182,9 +182,11 @@ TEST_F(MapOnServerTest, AnOutpostTakesTokensUntilItEndsAndThenRewardsWhoHelped) 
     EXPECT_EQ(donate(2), "done");
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Token), tokens - 2);
     EXPECT_THAT(collect(), testing::HasSubstr("NotCompleted"));
-    SavedThing& own = *FindThing(TileAt(Game, Player.TileX, Player.TileY), outpost->EntityId);
-    own.OwnerId = Player.Id;
-    AddBadge(Player, AlertTypeEnum::OutpostCompleted, *own.ExpiresAt);
+    const auto badges = [this] {
+        const u32 badge = u32(AlertTypeEnum::OutpostCompleted);
+        return std::ranges::find(Player.Badges, badge, &AlertIconProto::AlertType)->ActiveAt.size();
+    };
+    EXPECT_EQ(badges(), 1u);
 
     Time.Utc += TimeSpan::FromDays(3);
     EXPECT_THAT(donate(1), testing::HasSubstr("Expired"));
@@ -192,8 +194,7 @@ TEST_F(MapOnServerTest, AnOutpostTakesTokensUntilItEndsAndThenRewardsWhoHelped) 
     EXPECT_EQ(collect(), "done");
     EXPECT_GT(AmountOf(Player, ItemTypeEnum::Gold), gold);
     EXPECT_TRUE(Player.OutpostSlots.IsEmpty());
-    const u32 badge = u32(AlertTypeEnum::OutpostCompleted);
-    EXPECT_TRUE(std::ranges::find(Player.Badges, badge, &AlertIconProto::AlertType)->ActiveAt.empty());
+    EXPECT_EQ(badges(), 0u);
     EXPECT_NE(collect(), "done");
 }
 

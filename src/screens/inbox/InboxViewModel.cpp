@@ -181,7 +181,8 @@ void InboxViewModel::NoteRetaliation() {
 }
 
 void InboxViewModel::OnMinutePassed() {
-    for (const auto& entry : InboxEntryList()) entry->OnPropertyChanged("TimeSinceNotification");
+    for (const auto& entry : InboxEntryList())
+        for (const char* passing : {"TimeSinceNotification", "HasExpired"}) entry->OnPropertyChanged(passing);
 }
 
 void InboxViewModel::Remove(InboxEntryViewModel& entry, const std::function<Promise<>()>& command,

@@ -149,7 +149,7 @@ View {
                     wide: true
                     icon: "eagle-emblem"
                     text: "Give tokens"
-                    usable: view.vm.DonateActive
+                    usable: view.vm.DonateActive && !end.isOver
                     onClicked: view.vm.OnDonateButtonPressed()
                     onRefused: view.vm.OnDonateButtonPressed()
                 }
