@@ -141,12 +141,13 @@ void DefaultBaseBuildingController::ShowModel(const BuildingModel* model, const 
     if (isNew) {
         const bool isReplaced = bool(_buildingModel);
         if (isReplaced) {
-            BeforeModelIsReplaced();
+            if (_shownSkin == _parcelBuilding->ParcelBuildingSkin) BeforeModelIsReplaced();
             _buildingModel->DestroyNow();
         }
         Palvo::SceneObject& made = _services.Models.Create(Object(), model);
         made.SetName(name);
         _buildingModel = made;
+        _shownSkin = _parcelBuilding->ParcelBuildingSkin;
         if (isReplaced) SetRotation(_parcelBuilding->Rotation);
     }
     _buildingModel->SetLocalPosition(AboveItsGround);

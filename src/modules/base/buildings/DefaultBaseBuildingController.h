@@ -57,7 +57,7 @@ protected:
     virtual bool IsConstructionShown() const;
     virtual bool IsRemovedWithoutType() const { return false; } // else it becomes a cube
     virtual bool IsCompletionTold() const { return true; }      // by a line of text
-    virtual void BeforeModelIsReplaced() {}
+    virtual void BeforeModelIsReplaced() {}                     // unless by the same in another skin
 
     bool IsOnPlayersBase() const;
     const Poco::ParcelBuilding& Record() const { return *_parcelBuilding; } // until it is removed
@@ -98,6 +98,7 @@ private:
     std::vector<GridPosition> _occupiedGridPositions;
 
     SceneRef<Palvo::SceneObject> _buildingModel;
+    BuildingSkinEnum _shownSkin{};
     SceneRef<BuildingUpgradableEffectController> _upgradableEffect;
     SceneRef<Palvo::SceneObject> _bubblePlace;
     SceneRef<Palvo::SceneObject> _alertIconPlace;

@@ -119,13 +119,15 @@ Promise<> BaseViewer::InitializeBase() {
 
 void BaseViewer::SetupBuildings(const ParcelBase& base) {
     const DateTime lastShownAt = _settings.LastUpgradeCompletedShownAt();
-    const bool isPlayers = _baseProvider->LoadedBaseInfo()->IsPlayers;
+    const Ref<BaseInfo> info = _baseProvider->LoadedBaseInfo();
+    const bool isHome = info->IsPlayers && info->EntryIntent != EntryIntentEnum::SkinPreview;
     // Adding one may change the base.
     std::vector<Ref<ParcelBuilding>> buildings;
     for (const auto& [cell, building] : base.ParcelBuildings) buildings.push_back(building);
     for (const Ref<ParcelBuilding>& building : buildings) {
-        // What was completed while the player was away is completed once more before their eyes.
-        if (isPlayers && building->IsDoneBuilding() && building->BuildingAvailableAt > lastShownAt)
+        // What was completed while the player was away is completed once more before their eyes, unless they
+        // only try a skin on.
+        if (isHome && building->IsDoneBuilding() && building->BuildingAvailableAt > lastShownAt)
             building->BuildingAvailableAt = PalvoTime::UtcNow() + TimeSpan::FromSeconds(1);
         AddBuilding(building);
     }

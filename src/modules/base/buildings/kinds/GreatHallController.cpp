@@ -16,11 +16,11 @@ void GreatHallController::UpgradeCompleteEffect() {
     });
 }
 
-// Citizens and taxes would be greeted once more on the way back.
+// Citizens and taxes would be greeted once more on the way back, and a skin is off by then.
 bool GreatHallController::MayCelebrate() const {
     const BaseViewState state = _services.StateSignal.CurrentState();
     return _services.Navigator.MayBeLedAway() && state != BaseViewState::CitizenCollection &&
-           state != BaseViewState::ShowTaxCollectionAlert;
+           state != BaseViewState::ShowTaxCollectionAlert && state != BaseViewState::PreviewSkin;
 }
 
 } // namespace Palvo

@@ -88,8 +88,9 @@ void BuildingsFixture::Know(Type type) {
     const auto entry = std::make_shared<ParcelBuildingTypeEntry>();
     entry->ParcelBuildingType = type;
     for (int32_t level = 1; level <= 10; ++level)
-        entry->BuildingModelsByLevel[level - 1].Add(
-            {}, std::make_shared<BuildingModel>(ToString(type), level, BuildingSkinEnum::Default));
+        for (const auto skin : {BuildingSkinEnum::Default, BuildingSkinEnum::Jungle})
+            entry->BuildingModelsByLevel[level - 1].Add(
+                skin, std::make_shared<BuildingModel>(ToString(type), level, skin));
     Types.Known.push_back(entry);
 }
 

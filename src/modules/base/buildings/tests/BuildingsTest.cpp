@@ -185,7 +185,8 @@ TEST_F(BuildingsTest, ANewGreatHallLevelHasItsScreen) {
 
     for (const auto& [first, level] : {std::pair(BaseViewState::EditingBase, 3u), // a new building
                                        {BaseViewState::CitizenCollection, 4u},
-                                       {BaseViewState::ShowTaxCollectionAlert, 5u}}) {
+                                       {BaseViewState::ShowTaxCollectionAlert, 5u},
+                                       {BaseViewState::PreviewSkin, 6u}}) {
         Screens.IsHolding = first == BaseViewState::EditingBase;
         state.Fire(first);
         hall->BuildingLevel = level;
@@ -212,6 +213,9 @@ TEST_F(BuildingsTest, TheTempleIsRepairedOnce) {
     At({9, 9}).UpdateModel();
     EXPECT_EQ(ModelAt({9, 9}).Name(), "EagleTemple_2_Default");
     EXPECT_EQ(SoundService.Played, std::vector<std::string>{"BuildingCompleteSound"});
+    temple->ParcelBuildingSkin = BuildingSkinEnum::Jungle;
+    At({9, 9}).UpdateModel();
+    EXPECT_EQ(ModelAt({9, 9}).Name(), "EagleTemple_2_Jungle");
     EXPECT_EQ(Dialogs.Count, 0);
 }
 

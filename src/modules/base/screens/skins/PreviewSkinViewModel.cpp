@@ -3,6 +3,7 @@
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
+#include "screens/Navigator.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -65,8 +66,7 @@ void PreviewSkinViewModel::Leave(bool toShop) {
             if (_needs.Preview.IsPreviewing()) return; // it still begins
             if (!isFromShop || _needs.StateSignal.CurrentState() != BaseViewState::PreviewSkin) return;
             // From the shop the player goes back to the base, not to a skin that is off.
-            for (const auto next : {BaseViewState::PlayerBaseView, BaseViewState::InAppPurchaseShop})
-                _needs.StateSignal.Fire(next);
+            _needs.Navigator.ReturnTo("InAppPurchaseShop");
         });
 }
 

@@ -9,6 +9,7 @@ class BaseViewStateSignal;
 class IDialogService;
 class ISkinPreviewService;
 class ITextProvider;
+class Navigator;
 struct ToggleResourceBubbleSignal;
 
 // The player's base wears a skin for a look. Skins come with the shop's offers.
@@ -21,6 +22,7 @@ public:
         IDialogService& Dialogs;
         ITextProvider& Texts;
         BaseViewStateSignal& StateSignal;
+        Palvo::Navigator& Navigator;
         ToggleResourceBubbleSignal& ToggleBubbles;
     };
     explicit PreviewSkinViewModel(const Needs& needs);

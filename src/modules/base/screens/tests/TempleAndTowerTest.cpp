@@ -6,6 +6,7 @@
 #include "modules/base/screens/skins/PreviewSkinViewModel.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
 #include "protocol/messages/Base.h"
+#include "screens/Navigator.h"
 #include "stores/base/IEagleTempleService.h"
 #include "stores/shop/IAdProvider.h"
 #include "ui/ErrorNotices.h"
@@ -16,7 +17,7 @@ namespace {
 using Item = InventoryItemTypeEnum;
 
 struct TempleAndTowerTest : ScreensFixture {
-    TempleAndTowerTest() { Declare<ErrorNotices>(); }
+    TempleAndTowerTest() { Declare<ErrorNotices, Navigator>(); }
 };
 
 TEST_F(TempleAndTowerTest, TheEagleGivesTokensForWhatThePlayerCanSpare) {

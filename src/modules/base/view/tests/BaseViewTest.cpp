@@ -116,6 +116,10 @@ TEST_F(BaseViewTest, ShowsABaseAndKnowsItsCells) {
 TEST_F(BaseViewTest, CompletesBeforeThePlayerWhatWasCompletedWithoutThem) {
     const Ref<ParcelBuilding> house = Provider.Add(ParcelBuildingTypeEnum::House, {1, 1});
     house->BuildingAvailableAt = Time.Utc - TimeSpan::FromMinutes(5);
+    Provider.Info->EntryIntent = EntryIntentEnum::SkinPreview;
+    Show();
+    EXPECT_LT(house->BuildingAvailableAt, Time.Utc) << "They look at a skin";
+    Provider.Info->EntryIntent = EntryIntentEnum::PlayerBaseView;
     Show();
     EXPECT_EQ(house->BuildingAvailableAt, Time.Utc + TimeSpan::FromSeconds(1));
 }
