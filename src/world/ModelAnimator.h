@@ -25,6 +25,7 @@ public:
     // Starts a clip of the recipe, which runs at the speed and ends by itself.
     void SetTrigger(const std::string& clip);
     void SetSpeed(float speed) { _speed = speed; }
+    float Speed() const { return _speed; }
 
     // While it does not play, everything rests in its place.
     bool IsPlaying() const { return _isPlaying; }

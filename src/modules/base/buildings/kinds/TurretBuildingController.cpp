@@ -17,7 +17,9 @@ void TurretBuildingController::UpdateModel() {
 
 void TurretBuildingController::Update() {
     if (_yawRotationMarker && !Construction().IsUnderWay()) {
-        _yaw = std::fmod(_yaw + _animationRotationSpeed * Object().OwnScene().Loop().DeltaTime(), 360.f);
+        const ModelAnimator* animator = Animator(); // knows how fast a battle goes on
+        const float seconds = Object().OwnScene().Loop().DeltaTime() * (animator ? animator->Speed() : 1);
+        _yaw = std::fmod(_yaw + _animationRotationSpeed * seconds, 360.f);
         _yawRotationMarker->SetLocalRotation(QQuaternion::fromEulerAngles(0, _yaw, 0));
     }
     BuildingWithRadiusController::Update();

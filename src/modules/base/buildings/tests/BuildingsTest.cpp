@@ -14,6 +14,7 @@
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "world/MaterialFloatProperty.h"
+#include "world/ModelAnimator.h"
 
 namespace Palvo {
 namespace {
@@ -212,10 +213,10 @@ TEST_F(BuildingsTest, TheTempleIsRepairedOnce) {
     At({9, 9}).UpdateModel();
     At({9, 9}).UpdateModel();
     EXPECT_EQ(ModelAt({9, 9}).Name(), "EagleTemple_2_Default");
-    EXPECT_EQ(SoundService.Played, std::vector<std::string>{"BuildingCompleteSound"});
     temple->ParcelBuildingSkin = BuildingSkinEnum::Jungle;
     At({9, 9}).UpdateModel();
     EXPECT_EQ(ModelAt({9, 9}).Name(), "EagleTemple_2_Jungle");
+    EXPECT_EQ(SoundService.Played, std::vector<std::string>{"BuildingCompleteSound"});
     EXPECT_EQ(Dialogs.Count, 0);
 }
 
@@ -249,6 +250,8 @@ TEST_F(BuildingsTest, ATurretLooksAroundUnlessItIsBuilt) {
         return (before.conjugated() * head.LocalRotation()).toEulerAngles().y();
     };
     EXPECT_NEAR(turned(0.1f), 5, 0.01f);
+    ModelAt({1, 1}).Find<ModelAnimator>()->SetSpeed(0); // a battle that is paused
+    EXPECT_NEAR(turned(0.1f), 0, 0.01f);
     Construct(turret, 1, 100);
     At({1, 1}).UpdateModel();
     SceneObject& old = *ModelAt({1, 1}).Child("YawRotationMarker");
