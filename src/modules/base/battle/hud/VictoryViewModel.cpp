@@ -35,14 +35,14 @@ void VictoryViewModel::Show(const BattleResult& result) {
 }
 
 void VictoryViewModel::PlayMusic() {
-    _soundProvider.SoundsMusic().Then(this, [this,
-                                             isVictory = GetIsVictory()](const Ref<SoundsMusic>& music) {
-        if (isVictory)
-            _soundService.SetConsecutiveMusic(music->VictoryBattleMusicIntro, music->VictoryBattleMusicLoop);
-        else
-            _soundService.SetMusic(music->DefeatBattleMusic, 0, 1.25f, false)
-                .Catch(this, [](const std::exception&) {}); // another one was asked for
-    });
+    _soundProvider.SoundsMusic().Then(
+        this, [this, isVictory = GetIsVictory()](const Ref<SoundsMusic>& music) {
+            const Promise<> playing = isVictory
+                                          ? _soundService.SetConsecutiveMusic(music->VictoryBattleMusicIntro,
+                                                                              music->VictoryBattleMusicLoop)
+                                          : _soundService.SetMusic(music->DefeatBattleMusic, 0, 1.25f, false);
+            playing.Catch(this, [](const std::exception&) {}); // another one was asked for
+        });
 }
 
 void VictoryViewModel::ResetView() {
