@@ -8,6 +8,7 @@
 #include "core/PromiseTimer.h"
 #include "engine/contracts/InputEvents.h"
 #include "foundation/PalvoTime.h"
+#include "modules/base/battle/EnemyResources.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/Loot.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
@@ -154,7 +155,9 @@ void BattleFactoryBattleHandler::UpdateHud() {
     if (!hud) return;
     const IBattle& battle = _run->Battle();
     hud->ShowTime(battle.CurBattleTime(), battle.MaxBattleTime());
-    for (const auto& [type, taken] : TakenLoot(battle)) hud->ShowLoot(type, taken);
+    const OrderedMap<ItemTypeEnum, int32_t> loot = TakenLoot(battle);
+    for (const auto& [type, taken] : loot) hud->ShowLoot(type, taken);
+    _needs.EnemyResources.SetTaken(loot);
     UpdateBuildings(*hud);
 }
 

@@ -13,6 +13,7 @@ namespace Palvo {
 class BaseViewStateSignal;
 class BattleHudViewModel;
 class BattleStarsViewModel;
+class EnemyResources;
 class IBaseProvider;
 class IBattleViews;
 class ITime;
@@ -34,6 +35,7 @@ public:
         PromiseTimerRunner& Timers;
         BattleStarsViewModel& Stars;
         VictoryViewModel& Victory;
+        Palvo::EnemyResources& EnemyResources;
         BaseViewStateSignal& States;
         InputEvents& Input;
     };

@@ -3,6 +3,7 @@
 #include "core/Container.h"
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/BattleScreens.h"
+#include "modules/base/battle/EnemyResources.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
 #include "modules/base/battle/attack/AttackBattle.h"
 #include "modules/base/battle/attack/AttackScreens.h"
@@ -30,7 +31,8 @@ void InstallBattle(Container& container) {
     container.BindSelf<BattleViewModel>();
     container.Bind<IBaseScreen>().To<VictoryScreen>();
 
-    container.Bind<IScoutInfoProvider, IEnemyResources>().To<DefaultScoutInfoProvider>();
+    container.Bind<EnemyResources, IEnemyResources>().To<EnemyResources>();
+    container.Bind<IScoutInfoProvider>().To<DefaultScoutInfoProvider>();
     container.Bind<Deployment, ITickable, IApplicationFocusHandler>().To<Deployment>();
     container.Bind<IBattleKind, IApplicationFocusHandler>().To<AttackBattle>();
     container.BindSelf<EnemyBaseViewModel>();

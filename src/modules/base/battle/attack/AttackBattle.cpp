@@ -241,7 +241,6 @@ BattleInput AttackBattle::MakeInput() {
 
 void AttackBattle::BeforeStep(IBattle& battle) {
     _needs.Deployment.HandOver(battle);
-    _needs.ScoutInfo.SetTaken(TakenLoot(battle));
     _secondsLeft = battle.MaxBattleTime() - battle.CurBattleTime();
 }
 

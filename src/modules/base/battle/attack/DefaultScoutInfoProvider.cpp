@@ -4,6 +4,7 @@
 #include "api/records/army/Battle.h"
 #include "core/Errors.h"
 #include "foundation/PalvoTime.h"
+#include "modules/base/battle/EnemyResources.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "stores/army/IArmyProvider.h"
@@ -14,8 +15,6 @@
 #include "stores/inventory/InventorySignals.h"
 #include "stores/map/MapSignals.h"
 #include "stores/player/IPlayerProfile.h"
-
-#include <algorithm>
 
 namespace Palvo {
 
@@ -30,10 +29,9 @@ Promise<> DefaultScoutInfoProvider::Setup(const Ref<ScoutRetrieve>& scoutRetriev
     }
     Begin(scoutRetrieve->CooldownElapsedAt, scoutRetrieve->AvailableCrowns);
     _needs.NextInteraction.Fire(_needs.BaseProvider.LoadedBaseInfo(), _cooldownElapsedAt);
-    _availableResources = scoutRetrieve->AvailableResources;
     _needs.Battle.GetEnemyResources()->Initialize(QString::fromStdString(scoutRetrieve->DefendersNickName),
-                                                  _availableResources);
-    OnAvailableResourcesChanged.Raise();
+                                                  scoutRetrieve->AvailableResources);
+    _needs.EnemyResources.Setup(scoutRetrieve->AvailableResources);
     return All({SetupArmy(), _needs.Profile.GetDisplayName().Then(this, [this](const std::string& name) {
                     return _needs.Inventory.GetResourceItems().Then(
                         this, [this, name](const std::vector<Resource>& resources) {
@@ -63,8 +61,6 @@ void DefaultScoutInfoProvider::Begin(DateTime cooldownElapsedAt, int32_t crowns)
     _cooldownElapsedAt = cooldownElapsedAt;
     _selected = ItemTypeEnum::None;
     _selectionType = SelectedBattleItemTypeEnum::None;
-    _availableResources.clear();
-    _taken = {};
     _needs.Battle.ResetView(); // nothing of the last battle goes into the next
     _needs.Battle.SetAvailableCrowns(crowns);
     _needs.Army.OnAvailableBarrackUnitsChanged.Subscribe(
@@ -171,20 +167,6 @@ void DefaultScoutInfoProvider::DequeueSpellId(SpellTypeEnum spellType) {
     if (CurrentSpellCount(spellType) < 1) return;
     --_spells[spellType];
     _needs.Battle.Deploy().Use(spellType);
-}
-
-std::vector<Resource> DefaultScoutInfoProvider::AvailableResources() {
-    std::vector<Resource> left = _availableResources;
-    for (Resource& resource : left)
-        if (const int32_t* taken = _taken.Find(ItemTypeEnum(resource.ResourceType)))
-            resource.ResourceValue = std::max(0, resource.ResourceValue - *taken);
-    return left;
-}
-
-void DefaultScoutInfoProvider::SetTaken(const OrderedMap<ItemTypeEnum, int32_t>& taken) {
-    if (taken == _taken) return;
-    _taken = taken;
-    OnAvailableResourcesChanged.Raise();
 }
 
 } // namespace Palvo

@@ -3,7 +3,6 @@
 #include "core/OrderedMap.h"
 #include "core/Owner.h"
 #include "modules/base/battle/attack/IScoutInfoProvider.h"
-#include "modules/base/contracts/IBuildingCompanions.h"
 
 #include <deque>
 
@@ -15,6 +14,7 @@ struct InventoryItem;
 namespace Palvo {
 
 class BattleViewModel;
+class EnemyResources;
 class IArmyProvider;
 class IBaseProvider;
 class IPlayerInventory;
@@ -28,10 +28,11 @@ struct UpdateNextAvailableInteractionDateSignal;
 struct WoodValueSignal;
 
 // Fills the screen of the attack, which the one for scouting shares.
-class DefaultScoutInfoProvider final : public IScoutInfoProvider, public IEnemyResources, private Owner {
+class DefaultScoutInfoProvider final : public IScoutInfoProvider, private Owner {
 public:
     struct Needs {
         BattleViewModel& Battle;
+        Palvo::EnemyResources& EnemyResources;
         IBaseProvider& BaseProvider;
         IArmyProvider& Army;
         ISpellService& Spells;
@@ -53,8 +54,6 @@ public:
 
     DateTime CooldownElapsedAt() override { return _cooldownElapsedAt; }
     int32_t TotalTroopCount() override { return _totalTroopCount; }
-    std::vector<Resource> AvailableResources() override;
-    void SetTaken(const OrderedMap<ItemTypeEnum, int32_t>& taken) override;
 
     SelectedBattleItemTypeEnum BattleItemTypeSelectionType() override { return _selectionType; }
     ItemTypeEnum SelectedBattleItemType() override { return _selected; }
@@ -77,8 +76,6 @@ private:
     OrderedMap<TroopTypeEnum, std::deque<std::string>> _troops; // their ids
     OrderedMap<SpellTypeEnum, int32_t> _spells;
     int32_t _totalTroopCount = 0;
-    std::vector<Resource> _availableResources; // before the battle
-    OrderedMap<ItemTypeEnum, int32_t> _taken;
     DateTime _cooldownElapsedAt;
     ItemTypeEnum _selected{};
     SelectedBattleItemTypeEnum _selectionType{};

@@ -3,7 +3,6 @@
 #include "api/records/inventory/Resource.h"
 #include "core/DateTime.h"
 #include "core/Enumeration.h"
-#include "core/OrderedMap.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "protocol/enumerations/Army.h"
@@ -36,9 +35,6 @@ public:
 
     virtual DateTime CooldownElapsedAt() = 0; // when the enemy may be attacked
     virtual int32_t TotalTroopCount() = 0;    // before any was placed
-
-    // So much of it is gone already.
-    virtual void SetTaken(const OrderedMap<ItemTypeEnum, int32_t>& taken) = 0;
 
     virtual SelectedBattleItemTypeEnum BattleItemTypeSelectionType() = 0;
     virtual ItemTypeEnum SelectedBattleItemType() = 0;

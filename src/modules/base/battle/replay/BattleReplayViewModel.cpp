@@ -5,6 +5,7 @@
 #include "battle/BattleInput.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/GameState.h"
+#include "modules/base/battle/EnemyResources.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "screens/Travel.h"
 #include "screens/army/ArmySignals.h"
@@ -42,9 +43,10 @@ BattleReplayViewModel::BattleReplayViewModel(Lazy<IBattleHandler> battleHandler,
                                              Lazy<IBattleReplayProvider> replays, Travel& travel,
                                              BattleReplayBackIntentSignal& backIntentSignal,
                                              ICountLerpController& countLerpController,
-                                             OnBattleItemTypeSelectedSignal& selected)
+                                             OnBattleItemTypeSelectedSignal& selected,
+                                             EnemyResources& enemyResources)
     : BattleHudViewModel(countLerpController, selected), _battleHandler(std::move(battleHandler)),
-      _replays(std::move(replays)), _travel(travel),
+      _replays(std::move(replays)), _travel(travel), _enemyResources(enemyResources),
       _attackerResources(MakeOwned<ResourceCellsSubViewModel>(countLerpController)),
       _defenderResources(MakeOwned<ResourceCellsSubViewModel>(countLerpController)) {
     SetAttackerResources(_attackerResources.get());
@@ -59,12 +61,14 @@ void BattleReplayViewModel::Setup(const BattleRetrieve& replay, const Battle::Ba
     SetCurrentBuildings(GetTotalBuildings());
     _attackerResources->Clear();
     _defenderResources->Clear();
-    for (const Resource& resource : input.AvailableResources) {
-        const int32_t available = AvailableOf(input, resource);
+    std::vector<Resource> available = input.AvailableResources;
+    for (Resource& resource : available) {
+        resource.ResourceValue = AvailableOf(input, resource);
         const auto type = ItemTypeEnum(resource.ResourceType);
-        _defenderResources->Set(type, available, available);
-        _attackerResources->Set(type, available, 0);
+        _defenderResources->Set(type, resource.ResourceValue, resource.ResourceValue);
+        _attackerResources->Set(type, resource.ResourceValue, 0);
     }
+    _enemyResources.Setup(std::move(available));
     _attackerResources->SetUsername(QString::fromStdString(replay.AttackerUsername));
     _defenderResources->SetUsername(QString::fromStdString(replay.DefenderUsername));
     SetIsStrongholdWarReplay(isStrongholdWar);

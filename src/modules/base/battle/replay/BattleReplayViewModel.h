@@ -14,6 +14,7 @@ struct BattleInput;
 
 namespace Palvo {
 
+class EnemyResources;
 class IBattleHandler;
 class IBattleReplayProvider;
 class Travel;
@@ -32,8 +33,8 @@ class BattleReplayViewModel final : public BattleHudViewModel {
 public:
     BattleReplayViewModel(Lazy<IBattleHandler> battleHandler, Lazy<IBattleReplayProvider> replays,
                           Travel& travel, BattleReplayBackIntentSignal& backIntentSignal,
-                          ICountLerpController& countLerpController,
-                          OnBattleItemTypeSelectedSignal& selected);
+                          ICountLerpController& countLerpController, OnBattleItemTypeSelectedSignal& selected,
+                          EnemyResources& enemyResources);
 
     void Setup(const BattleRetrieve& replay, const Battle::BattleInput& input, bool isStrongholdWar);
     void ShowTime(float curBattleTime, float) override { SetCurrentBattleTime(curBattleTime); }
@@ -49,6 +50,7 @@ private:
     Lazy<IBattleHandler> _battleHandler;
     Lazy<IBattleReplayProvider> _replays;
     Travel& _travel;
+    EnemyResources& _enemyResources;
     BattleReplayBackIntent _backIntent = BattleReplayBackIntent::MapInbox;
     Owned<ResourceCellsSubViewModel> _attackerResources, _defenderResources;
 };

@@ -11,6 +11,7 @@
 #include "engine/scene/Scene.h"
 #include "foundation/CultureProviderBridge.h"
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
+#include "modules/base/battle/EnemyResources.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
 #include "modules/base/battle/attack/AttackBattle.h"
@@ -126,7 +127,7 @@ struct AttackTest : ScreensFixture {
         Services.Bind<SimpleBattlePositioner>().ToInstance(Positioner);
         Declare<ButtonLock, BattleReplayBackIntentSignal, RetaliationSignal, BattleReplayViewModel,
                 BattleStarsViewModel, VictoryViewModel, BattleViewModel, WorldButtonViewModel,
-                EnemyBaseViewModel, Deployment>();
+                EnemyBaseViewModel, Deployment, EnemyResources>();
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
         Services.Bind<IBattleHandler>().To<BattleFactoryBattleHandler>();
         Services.Bind<IScoutInfoProvider>().To<DefaultScoutInfoProvider>();

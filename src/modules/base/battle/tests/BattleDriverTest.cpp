@@ -5,6 +5,7 @@
 #include "engine/contracts/InputEvents.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
+#include "modules/base/battle/EnemyResources.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
 #include "modules/base/battle/hud/BattleHudViewModel.h"
@@ -14,6 +15,7 @@
 #include "modules/base/data/tests/NoBaseViewer.h"
 #include "modules/base/view/tests/BaseViewFakes.h"
 #include "screens/tests/BindTravel.h"
+#include "stores/base/BaseSignals.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/tests/FakeSounds.h"
 
@@ -105,6 +107,8 @@ struct BattleDriverTest : testing::Test {
     NoBaseViewer Base;
     SimpleBattlePositioner Positioner{Base};
     FakeBaseProvider Provider;
+    BaseInfoSignal BaseInfo;
+    EnemyResources Loot{BaseInfo};
     RecordingViews Views;
     std::unique_ptr<SampleBattle> Kind;
     InputEvents Input;
@@ -113,7 +117,7 @@ struct BattleDriverTest : testing::Test {
     Promise<> Begin(const BattleInput& input) {
         Kind = std::make_unique<SampleBattle>(input, Hud);
         Handler = std::make_unique<BattleFactoryBattleHandler>(BattleFactoryBattleHandler::Needs{
-            {Kind.get()}, Views, Positioner, Provider, Time, Timers, Stars, Victory, States, Input});
+            {Kind.get()}, Views, Positioner, Provider, Time, Timers, Stars, Victory, Loot, States, Input});
         return Handler->InitializeBattle();
     }
     void Start(const BattleInput& input) { ASSERT_TRUE(Begin(input).IsResolved()); }

@@ -1,6 +1,7 @@
 #include "api/records/army/Battle.h"
 #include "api/records/map/MapEntity.h"
 #include "battle/BattleFactory.h"
+#include "modules/base/battle/EnemyResources.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/IBattleKind.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
@@ -37,7 +38,7 @@ struct BattleScreensTest : ScreensFixture {
         BindTravel(Services);
         Services.Bind<ICountLerpController>().ToInstance(Counter);
         Declare<BattleReplayBackIntentSignal, BattleReplayViewModel, BattleStarsViewModel, VictoryViewModel,
-                BattleViewModel>();
+                BattleViewModel, EnemyResources>();
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
         Services.Resolve<GameStateSignal>().Subscribe(
             nullptr, [this](GameState state) { Modules += ToString(state) + " "; });
@@ -89,6 +90,9 @@ TEST_F(BattleScreensTest, ReadStoredBattles) {
     auto& hud = The<BattleReplayViewModel>();
     PassFrames(1);
     EXPECT_EQ(hud.GetDefenderResources()->GetGold()->GetQuantity(), 1250);
+    const auto stores = [this] { return The<EnemyResources>().AvailableResources(); };
+    ASSERT_EQ(stores().size(), 1u);
+    EXPECT_EQ(stores()[0].ResourceValue, 1250);
     EXPECT_EQ(hud.GetAttackerResources()->GetGold()->GetQuantity(), 0);
     EXPECT_EQ(hud.GetAttackerResources()->GetUsername().toStdString(), "Ragna");
     EXPECT_EQ(hud.GetTotalBattleTime(), 41.5f);
@@ -100,6 +104,9 @@ TEST_F(BattleScreensTest, ReadStoredBattles) {
     PassFrames(1);
     EXPECT_EQ(hud.GetDefenderResources()->GetGold()->GetQuantity(), 950);
     EXPECT_EQ(hud.GetAttackerResources()->GetGold()->GetQuantity(), 300);
+
+    Name("next", false, EntryIntentEnum::VisitBase);
+    EXPECT_TRUE(stores().empty());
 
     // An older engine fought it otherwise: there is a base, and no battle.
     --Stored.BattleEngineVersion.Major;

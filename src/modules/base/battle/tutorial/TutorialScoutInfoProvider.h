@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/OrderedMap.h"
 #include "core/Owner.h"
 #include "modules/base/battle/attack/IScoutInfoProvider.h"
 
@@ -29,7 +30,6 @@ public:
     std::vector<Resource> AvailableResources() const;
     int32_t MaxCrownsAvailable() const { return _maxCrownsAvailable; }
     const OrderedMap<TroopTypeEnum, uint32_t>& TroopLevels() const { return _troopLevels; }
-    void SetTaken(const OrderedMap<ItemTypeEnum, int32_t>&) override {}
 
     SelectedBattleItemTypeEnum BattleItemTypeSelectionType() override {
         return SelectedBattleItemTypeEnum::Troop;
