@@ -97,6 +97,9 @@ TEST_F(UpgradeTest, ShowsWhatTheNextLevelBrings) {
     Choose(built, false);
     EXPECT_THAT(Stats(), ElementsAre("Hit Points: 300"));
     EXPECT_FALSE(Screen.GetCanPressUpgradeButton());
+    Pass(61);
+    EXPECT_THAT(Stats(), ElementsAre("Hit Points: 400"));
+    EXPECT_EQ(Screen.GetLevelToShow(), 4);
 }
 
 TEST_F(UpgradeTest, TellsWhyNothingWasBuilt) {

@@ -226,7 +226,9 @@ void UpgradeProviderBridge::UpdateEnableUpgradeButton() {
     _latestPrice.Renew();
     if (_upgrade->IsUnderWay()) // it may end while the page is open
         _needs.Timers.While(&_latestPrice, [upgrade = _upgrade] { return upgrade->IsUnderWay(); })
-            .Then(&_latestPrice, [this] { Refresh(); });
+            .Then(&_latestPrice, [this] {
+                if (!_upgrade->Levels.empty()) Setup();
+            });
     if (_upgrade->Levels.empty() || _upgrade->Buildings.empty() || _upgrade->IsUnderWay() ||
         _needs.UpgradeViewModel.GetGHUpgradeRequired() || _needs.UpgradeViewModel.GetIsMaxLevel())
         return _needs.UpgradeViewModel.SetCanPressUpgradeButton(false);

@@ -64,7 +64,7 @@ private:
     void SetAdBoost(const ParcelBuilding& building);
     void Start(const Ref<PlannedUpgrade>& upgrade);
     void Replace(const Ref<ParcelBuilding>& building);
-    void Refresh(); // when what is chosen has changed, or is done
+    void Refresh(); // when what is chosen has changed
 
     Needs _needs;
 
