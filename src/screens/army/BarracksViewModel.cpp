@@ -257,6 +257,7 @@ void BarracksViewModel::FormationsTabPressed() {
     ShowFallenArmy(nullptr);
     SetActiveTabIndex(2);
     SetIsAskingForFallenArmy(true);
+    SetIsFallenArmyKnown(true);
     _formations.Renew();
     _armyProvider.GetFormations()
         .Finally(&_formations, [this] { SetIsAskingForFallenArmy(false); })
@@ -264,7 +265,8 @@ void BarracksViewModel::FormationsTabPressed() {
               [this](const Ref<ArmyFormationsRetrieve>& formations) {
                   ShowFallenArmy(FallenArmyOf(formations));
               })
-        .Catch(&_formations, [](const std::exception& error) {
+        .Catch(&_formations, [this](const std::exception& error) {
+            SetIsFallenArmyKnown(false);
             Log::Exception(error, "BarracksViewModel.FormationsTabPressed failed to get formations");
         });
 }

@@ -39,6 +39,7 @@ class BarracksViewModel final : public NewCardsViewModel, public ITickable {
     QUIET_PROPERTY(bool, ShouldShowRuneButton, false)
     QUIET_PROPERTY(int, RuneCost, 0) // of finishing the whole queue now
     QUIET_PROPERTY(bool, IsAskingForFallenArmy, false)
+    QUIET_PROPERTY(bool, IsFallenArmyKnown, true) // whether there is one
     QUIET_PROPERTY(bool, HasFallenArmy, false)
     QUIET_PROPERTY(bool, FallenArmyRecruitable, false)
     PROPERTY(QVariantList, FallenTroops) // [{type, count}]

@@ -14,7 +14,7 @@ Column {
         topPadding: root.vm.HasFallenArmy ? 0 : 40
         text: root.vm.IsAskingForFallenArmy ? "…"
             : root.vm.HasFallenArmy ? "They fell in your last battle. Once, they return for less."
-            : Texts.of("Barracks.Formation.NoFallenTroops")
+            : Texts.of(root.vm.IsFallenArmyKnown ? "Barracks.Formation.NoFallenTroops" : "CouldNotLoad")
     }
     CardGrid {
         id: fallen

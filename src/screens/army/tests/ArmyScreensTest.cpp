@@ -209,6 +209,11 @@ TEST_F(ArmyScreensTest, BringTheFallenArmyAlsoToWhoWasElsewhereMeanwhile) {
     formations.Resolve(fallen);
     EXPECT_TRUE(barracks.GetHasFallenArmy());
     EXPECT_FALSE(barracks.GetIsAskingForFallenArmy());
+
+    // Whoever has no connection is not told that nobody has fallen.
+    Api.Army.Formations.Get = [] { return Promise<Ref<ArmyFormationsRetrieve>>::Rejected(Error("lost")); };
+    barracks.FormationsTabPressed();
+    EXPECT_FALSE(barracks.GetIsFallenArmyKnown());
 }
 
 TEST_F(ArmyScreensTest, OfferTheFallenArmyAgainWhenTheServerHasRefused) {
