@@ -57,6 +57,11 @@ Rectangle {
 
             spacing: 6
 
+            GameText { // beside spells, which nobody can cast then
+                visible: root.vm.AvailableTroops.count === 0
+                width: Math.max(130, ready.width - root.vm.AvailableSpells.count * (54 + fighters.spacing))
+                text: root.vm.IsKnown ? "Nobody is ready to fight yet." : Texts.of("Loading")
+            }
             Repeater {
                 model: root.vm.AvailableTroops
                 delegate: Fighter {
@@ -77,11 +82,6 @@ Rectangle {
                     count: row.Count
                 }
             }
-        }
-        GameText {
-            visible: root.vm.AvailableTroops.count === 0
-            width: ready.width
-            text: root.vm.IsKnown ? "Nobody is ready to fight yet." : Texts.of("Loading")
         }
     }
     SlabButton {
