@@ -50,6 +50,14 @@ int32_t CrownsFor(const map<u32, i32>& payouts, u32 outcome) {
     return crowns ? *crowns : 0;
 }
 
+// Nobody loses more than they have. Returns what has changed.
+int32_t GiveCrowns(SavedPlayer& player, int32_t crowns) {
+    i32& own = FightsOf(player).Crowns;
+    const int32_t given = std::max(crowns, -own);
+    own += given;
+    return given;
+}
+
 // While a battle lasts, nothing in the base is completed, wakes or burns down.
 ParcelBuildingProto HeldStill(ParcelBuildingProto building, DateTime now) {
     if (building.LevelAvailableAt > now) building.LevelAvailableAt = now + TimeSpan::FromDays(365);
@@ -219,7 +227,7 @@ void ReportResult(const Call& call, const SavedBattle& battle, const IBattle& fo
 }
 
 void WriteToDefender(const Fighters& who, const SavedBattle& battle,
-                     const BattleValidateProtoResponse& verdict) {
+                     const BattleValidateProtoResponse& verdict, int32_t crowns) {
     BattleInboxItemProto fight;
     fight.BattleId = battle.Id;
     fight.DefenderUserName = who.Defender.NickName;
@@ -229,7 +237,7 @@ void WriteToDefender(const Fighters& who, const SavedBattle& battle,
     fight.RaidedAt = who.Now;
     fight.BattleOutcome = verdict.BattleOutcome;
     fight.ResourcesRaided = verdict.ResourcesGained;
-    fight.DefenderCrownsGained = CrownsFor(DefenderCrowns, verdict.BattleOutcome);
+    fight.DefenderCrownsGained = crowns;
     fight.AttackerCrownPayout = verdict.CrownsEarned;
     fight.BattleVersion = BattleEngine::Version().ToString();
     InboxItemProto mail;
@@ -357,13 +365,10 @@ BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, 
     verdict.BattleOutcome = u32(fought.BattleOutcome());
     verdict.TotalBaseDestroyed = fought.DestructionPercentage();
     verdict.ResourcesGained = MoveLoot(fought, who.Defender, who.Attacker, who.Now);
-    verdict.CrownsEarned = CrownsFor(AttackerCrowns, verdict.BattleOutcome);
+    verdict.CrownsEarned = GiveCrowns(who.Attacker, CrownsFor(AttackerCrowns, verdict.BattleOutcome));
+    verdict.UpdatedTotalCrowns = FightsOf(who.Attacker).Crowns;
+    const i32 defendersCrowns = GiveCrowns(who.Defender, CrownsFor(DefenderCrowns, verdict.BattleOutcome));
     verdict.UpdatedQuests = CountBattle(who, fought);
-    const auto crown = [](SavedPlayer& player, int32_t crowns) {
-        return FightsOf(player).Crowns = std::max(0, FightsOf(player).Crowns + crowns);
-    };
-    verdict.UpdatedTotalCrowns = crown(who.Attacker, verdict.CrownsEarned);
-    crown(who.Defender, CrownsFor(DefenderCrowns, verdict.BattleOutcome));
     if (fought.BattleOutcome() != BattleOutcome::Defeat &&
         FightsOf(who.Attacker).LastOpponent == who.Defender.Id)
         CountObjective(who.Attacker, AchievementTypeEnum::MatchmakingBattleVictor);
@@ -372,13 +377,14 @@ BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, 
     verdict.DefenderUsername = who.Defender.NickName;
     verdict.BattleStartAt = battle.StartedAt;
     verdict.BattleEndAt = who.Now;
-    WriteToDefender(who, battle, verdict);
+    WriteToDefender(who, battle, verdict, defendersCrowns);
     TellOfAttack(who.Game, who.Defender, who.Defender.Inbox.back());
 
     battle.Input = input;
     battle.Input->BattleDuration = fought.CurBattleTime();
     battle.Input->AttackerCrownPayouts = AttackerCrowns;
     battle.Input->DefenderCrownPayouts = DefenderCrowns;
+    battle.Input->DefenderCrownPayouts.Set(verdict.BattleOutcome, defendersCrowns);
     battle.Input->AttackerUsername = who.Attacker.NickName;
     battle.Input->DefenderUsername = who.Defender.NickName;
     for (const BarrackUnitProto& troop : battle.Troops) ++battle.Input->FullPlayerArmy[troop.UnitType];

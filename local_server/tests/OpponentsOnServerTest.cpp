@@ -179,6 +179,7 @@ TEST_F(OpponentsOnServerTest, AHundredSearchesOnABadLineLeaveNothingBehind) {
 
 TEST_F(OpponentsOnServerTest, ARaidCostsWhatTheBattleSays) {
     const int32_t wood = AmountOf(Player, ItemTypeEnum::Wood);
+    FightsOf(Player).Crowns = 4;
     ControlOpponents(Game, Player, {{"raid", "cape_town"}, {"strength", "25"}});
     const SavedBattle& battle = Game.Battles().back();
     ASSERT_TRUE(battle.Verdict);
@@ -186,6 +187,7 @@ TEST_F(OpponentsOnServerTest, ARaidCostsWhatTheBattleSays) {
     EXPECT_LT(AmountOf(Player, ItemTypeEnum::Wood), wood);
     EXPECT_GT(FightsOf(Player).RestsUntil, Game.Now());
     EXPECT_EQ(Player.Inbox.back().BattleData->BattleId, battle.Id);
+    EXPECT_EQ(Player.Inbox.back().BattleData->DefenderCrownsGained, -4); // there were no more
     // Whoever has the inbox open watches the raid and strikes back by what they are told.
     ASSERT_EQ(Player.PendingNews.size(), 1u);
     EXPECT_EQ(Player.PendingNews[0].Identifier, Player.Inbox.back().ItemId);
