@@ -119,6 +119,7 @@ void SettleResearches(SavedPlayer& player, DateTime now) {
                    std::ranges::all_of(research.ItemCost, has);
         });
     if (canLearn && !player.CanLearn) AddBadge(player, AlertTypeEnum::LabResearchAvailable, now);
+    if (!canLearn) RemoveBadges(player, {AlertTypeEnum::LabResearchAvailable});
     player.CanLearn = canLearn;
 }
 

@@ -126,7 +126,10 @@ void DismissBadges(Call& call, DeactivateAlertIconsProtoResponse&) {
             std::erase_if(badge.ActiveAt, [&](DateTime from) { return from <= call.Now; }) &&
             badge.AlertType == u32(AlertTypeEnum::RecievedLoyaltyRewards))
             Give(call.Player, ItemTypeEnum::Rune, RunesForLoyalty);
-    std::erase_if(call.Player.Badges, [](const AlertIconProto& badge) { return badge.ActiveAt.empty(); });
+    // Of others that are gone, this answer may be the first to tell.
+    std::erase_if(call.Player.Badges, [&](const AlertIconProto& badge) {
+        return badge.ActiveAt.empty() && std::ranges::count(types, badge.AlertType);
+    });
 }
 
 } // namespace

@@ -124,7 +124,8 @@ map<u32, optional<GreatHallLevelFanfareProto>> Fanfares() {
         for (const BuildingKind& kind : BuildingKinds()) {
             const u32 before = MostAllowed(kind, level - 1), after = MostAllowed(kind, level);
             if (kind.FirstGreatHall == level) fanfare.BuildingsUnlocked.push_back(u32(kind.Type));
-            if (kind.FirstGreatHall < level) fanfare.BuildingsUpgradable.push_back(u32(kind.Type));
+            if (kind.FirstGreatHall < level && kind.Type != Type::CenterTower)
+                fanfare.BuildingsUpgradable.push_back(u32(kind.Type));
             if (after > before && before > 0) fanfare.BuildingCountsAdded.Set(u32(kind.Type), after - before);
             if (kind.Type == Type::Wall) fanfare.WallsUnlocked = after - before;
         }
