@@ -1,9 +1,12 @@
+#include "player/Rewards.h"
 #include "shop/Shop.h"
 #include "tests/ClientOnServer.h"
 
+#include "api/records/events/Achievements.h"
 #include "core/Base64.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/tests/FakeTutorial.h"
+#include "protocol/enumerations/Notifications.h"
 #include "screens/Navigator.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/shop/BuilderPassInfoViewModel.h"
@@ -11,6 +14,7 @@
 #include "screens/shop/InstallShop.h"
 #include "screens/shop/ShopRecords.h"
 #include "stores/base/ISkinProvider.h"
+#include "stores/events/IAchievementsProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/AdBonuses.h"
 #include "stores/shop/ILootCrateItemProvider.h"
@@ -155,6 +159,9 @@ TEST_F(ShopScreenOnServerTest, GivesDealsAwayOnce) {
     EXPECT_TRUE(take(0));
     EXPECT_EQ(Count(ItemTypeEnum::SpeedupTimerUncommon), speedUps + 2);
 
+    auto& objectives = Services.Resolve<IAchievementsProvider>();
+    ControlRewards(Game, Player, {{"goal", "ShopDeals1"}}, Time.Utc);
+    objectives.Setup();
     const u32 spells = Count(ItemTypeEnum::FreezeSpell);
     Ads.IsReady = false;
     Shop.DailyDealEntries()[1].OnPurchaseClicked();
@@ -173,6 +180,7 @@ TEST_F(ShopScreenOnServerTest, GivesDealsAwayOnce) {
     EXPECT_TRUE(take(1));
     EXPECT_EQ(thanks, 2);
     EXPECT_EQ(Count(ItemTypeEnum::FreezeSpell), spells + 2);
+    EXPECT_TRUE(objectives.GetAchievement(AchievementTypeEnum::ShopDeals1).Value()->IsCompleted());
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes);
 
     EXPECT_TRUE(take(2));

@@ -13,6 +13,7 @@
 #include "stores/Lists.h"
 #include "stores/PaidCommand.h"
 #include "stores/base/SetSkinPreviewSignal.h"
+#include "stores/events/IAchievementsProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IInAppPurchaseProvider.h"
 #include "stores/shop/ILootCrateItemProvider.h"
@@ -191,6 +192,8 @@ Promise<Ref<ShopItemPurchase>> Popup::GetShopItem(const std::string& itemId, boo
               })
         .Then(this, [this, itemId](const Ref<ShopItemPurchase>& purchase) {
             _needs.Inventory.Setup();
+            if (!purchase->AdInstanceId.empty())
+                _needs.Achievements.Setup(); // no answer tells that it counts
             return IsDealBought(itemId).Then(this, [purchase](bool isBought) {
                 if (!isBought) throw UserCanceledException(); // the player hears of it when it is
                 return purchase;

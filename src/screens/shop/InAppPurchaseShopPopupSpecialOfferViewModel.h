@@ -20,6 +20,7 @@ struct ShopItemPurchase;
 namespace Palvo {
 
 class GameStateSignal;
+class IAchievementsProvider;
 class IAdProvider;
 class IInAppPurchaseProvider;
 class ILootCrateItemProvider;
@@ -62,6 +63,7 @@ public:
         ISpecialOffersProvider& SpecialOffers;
         IShopProvider& Shop;
         IPlayerInventory& Inventory;
+        IAchievementsProvider& Achievements;
         IAdProvider& Ads;
         IAdLoadVerificationService& AdVerification;
         ErrorNotices& Notices;
