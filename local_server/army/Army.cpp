@@ -68,7 +68,7 @@ void Train(Call& call, const std::vector<u32>& types, i32 (*price)(const SavedPl
         ErrorTypeEnum::InsufficientResoucesForTroopTrainingException);
     SettleArmy(player, call.Now);
     if (RoomLeft(player) < 0) throw Refusal(ErrorTypeEnum::InsufficientArmySpaceException);
-    CountObjective(player, AchievementTypeEnum::QuarterMaster, u32(types.size()));
+    CountObjective(player, AchievementTypeEnum::QuarterMaster, i32(types.size()));
 }
 
 void Recruit(Call& call, PlayerRetrieveProtoResponse&) {
@@ -121,6 +121,7 @@ void DismissTroop(Call& call, PlayerRetrieveProtoResponse&) {
     if (const i32* paid = ArmyOf(call.Player).Paid.Find(id))
         GiveAll(call.Player, ItemTypeEnum::Gold, *paid); // even into a store that is full by now
     ArmyOf(call.Player).Paid.Remove(id);
+    CountObjective(call.Player, AchievementTypeEnum::QuarterMaster, -1);
 }
 
 void FinishRecruits(Call& call, AppliedRunesTroopUnitProtoResponse&) {

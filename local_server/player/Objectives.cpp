@@ -89,10 +89,10 @@ std::vector<RewardItemProto> ShownObjectives(const SavedRewards& rewards, DateTi
     return shown;
 }
 
-void CountObjective(SavedPlayer& player, AchievementTypeEnum type, u32 times) {
+void CountObjective(SavedPlayer& player, AchievementTypeEnum type, i32 times) {
     if (!player.Rewards) return;
     for (SavedObjective& objective : player.Rewards->Objectives)
-        if (objective.Type == u32(type)) objective.Reached += times;
+        if (objective.Type == u32(type)) objective.Reached = u32(std::max(0, i32(objective.Reached) + times));
 }
 
 void CountBuilt(SavedPlayer& player, ParcelBuildingTypeEnum type) {

@@ -15,8 +15,8 @@ SavedRewards& RewardsOf(const World& world, SavedPlayer& player, DateTime now);
 i32 ObjectivePointsOf(const SavedRewards& rewards, DateTime now);
 std::vector<RewardItemProto> ShownObjectives(const SavedRewards& rewards, DateTime now);
 
-// The player has done what counts towards some.
-void CountObjective(SavedPlayer& player, AchievementTypeEnum type, u32 times = 1);
+// The player has done what counts towards some, or has taken it back.
+void CountObjective(SavedPlayer& player, AchievementTypeEnum type, i32 times = 1);
 void CountBuilt(SavedPlayer& player, ParcelBuildingTypeEnum type);
 
 // Brings the points that the objectives of the day have earned up to date.

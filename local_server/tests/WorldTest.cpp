@@ -5,6 +5,7 @@
 
 #include "protocol/Serializer.h"
 #include "protocol/enumerations/Notifications.h"
+#include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Inventory.h"
 #include "protocol/messages/Map.h"
@@ -227,6 +228,18 @@ TEST_F(WorldTest, GivesObjectivesThatThePlayerCanReach) {
     ASSERT_EQ(grown.size(), 1u);
     EXPECT_EQ(AchievementTypeEnum(grown[0].AchievementType), HumbleAbode);
     EXPECT_EQ(grown[0].UpdatedValue, 1u);
+
+    // Who sends recruits home again has their gold back, and has recruited nobody.
+    AddTroopsProtoRequest recruits;
+    recruits.TroopTypes = {u32(TroopTypeEnum::Axeman), u32(TroopTypeEnum::Axeman)};
+    const auto recruited = [](const PlayerRetrieveProtoResponse& answer) {
+        return answer.UpdatedAchievements.at(0).UpdatedValue;
+    };
+    EXPECT_EQ(recruited(Ask<PlayerRetrieveProtoResponse>("PUT", "api/player/army/troops/recruit", recruits)),
+              2u);
+    EXPECT_EQ(recruited(Ask<PlayerRetrieveProtoResponse>("DELETE", "api/player/army/troops/" +
+                                                                       *player.TrainingTroops.at(0).Id)),
+              1u);
 
     // Also who has all that there is to have can earn the chest.
     for (TransactionProto& owned : player.Resources) owned.ResourceValue = owned.MaxCapacityValue;
