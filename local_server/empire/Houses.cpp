@@ -200,7 +200,9 @@ void LoadStars(World& world, const SavedPlayer& player, i32 stars) {
         // The ship leaves. Each who has filled it may spin for it when they like, and the next one waits.
         for (const auto& [id, count] : shipment.Stars) {
             ++shipment.ShipsToSpin[id];
-            AddBadge(*world.FindPlayer(id), AlertTypeEnum::EmpireStarShipmentClaimable, world.Now());
+            SavedPlayer* helper = world.FindPlayer(id);
+            if (helper && EmpireOf(world, *helper) == empire) // who has left cannot get there
+                AddBadge(*helper, AlertTypeEnum::EmpireStarShipmentClaimable, world.Now());
         }
         shipment.Stars = {};
     }

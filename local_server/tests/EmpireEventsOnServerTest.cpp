@@ -126,14 +126,23 @@ TEST_F(EmpireEventsOnServerTest, EachShipThatAPlayerHasHelpedToFillIsWorthASpin)
         const char* port = "api/empires/empire-1/battleStarShipments";
         return Ask<SpinBattleStarShipmentPrizeWheelProtoResponse>("PUT", port).Success;
     };
-    const auto badge = std::ranges::find(Player.Badges, u32(AlertTypeEnum::EmpireStarShipmentClaimable),
-                                         &AlertIconProto::AlertType);
-    ASSERT_NE(badge, Player.Badges.end());
+    const auto badges = [this] {
+        const auto claimable = u32(AlertTypeEnum::EmpireStarShipmentClaimable);
+        const auto found = std::ranges::find(Player.Badges, claimable, &AlertIconProto::AlertType);
+        return found == Player.Badges.end() ? 0 : found->ActiveAt.size();
+    };
+    EXPECT_EQ(badges(), 3u);
     for (const size_t left : {2, 1, 0}) {
         EXPECT_TRUE(spin()) << left;
-        EXPECT_EQ(badge->ActiveAt.size(), left);
+        EXPECT_EQ(badges(), left);
     }
     EXPECT_FALSE(spin());
+
+    // Whoever has left the empire is not called back to its port.
+    ControlHouses(Game, Player, {{"stars", "1"}});
+    Ask<RemoveEmpireMemberProtoResponse>("DELETE", "api/empires/empire-1/members/" + Player.NickName);
+    ControlHouses(Game, Game.Players()[3], {{"stars", "40"}});
+    EXPECT_EQ(badges(), 0u);
 }
 
 } // namespace
