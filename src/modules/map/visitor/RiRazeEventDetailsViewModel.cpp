@@ -2,7 +2,6 @@
 
 #include "api/contracts/IResponseHandler.h"
 #include "core/Log.h"
-#include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "modules/map/tiles/IMapper.h"
 #include "stores/Lists.h"
@@ -53,10 +52,10 @@ void RiRazeEventDetailsViewModel::Show(const std::vector<Ref<EventItem>>& events
     SetShowCounterBar(_event->ActivatedAt && *_event->ActivatedAt <= PalvoTime::UtcNow());
     SetPrizePopupVisible(_event->IsEventOver() && _event->IsPrizeClaimable());
     SetupTexts(most);
-    _change.Renew(); // he may come or leave while the player reads
+    _change.Cancel(); // he may come or leave while the player reads
     const std::optional<DateTime> change = _event->IsUpcoming() ? _event->StartAt : _event->EndAt;
     if (change && !_event->IsEventOver())
-        _needs.Timers.Until(&_change, *change).Then(&_change, [this] {
+        _change.At(*change, [this] {
             if (!_event) return;
             Show({_event});
             if (_needs.Signal.CurrentState() == MappingState::RiRazeEventDetails) Accept();

@@ -6,6 +6,7 @@
 #include "engine/views/ViewModel.h"
 #include "modules/map/MappingState.h"
 #include "screens/inventory/PlayerInventoryEntryInfoPopupViewModel.h"
+#include "stores/Deadline.h"
 
 #include <QVariantList>
 
@@ -66,7 +67,8 @@ private:
     const Needs _needs;
     Ref<EventItem> _event; // or none
     std::vector<uint32_t> _prizeIds;
-    Scope _texts, _change;
+    Scope _texts;
+    Deadline _change{_needs.Timers};
 };
 
 } // namespace Palvo
