@@ -8,6 +8,7 @@
 #include "screens/Navigator.h"
 #include "screens/army/BarracksViewModel.h"
 #include "screens/army/InstallArmy.h"
+#include "screens/speed_up/ISpeedUpService.h"
 #include "screens/tests/BindTravel.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -22,13 +23,23 @@ namespace {
 
 using enum TroopTypeEnum;
 
+struct FakeSpeedUps : ISpeedUpService {
+    Answer SpeedUpBuildingUpgrade(bool, const Ref<ParcelBuilding>&, InventoryItemTypeEnum) override {
+        return {};
+    }
+    Answer SpeedUpRecruitment(bool, InventoryItemTypeEnum) override { return {}; }
+    Promise<bool> CanFinish(SpeedupTargetTypeEnum, DateTime, InventoryItemTypeEnum) override { return {}; }
+};
+
 struct ScreenFakes {
     FakeTutorial Tutorial;
+    FakeSpeedUps SpeedUps;
     FakeSoundProvider Sounds;
     FakeSoundService SoundService;
 
     void Install(Container& services) {
         services.Bind<ITutorialService>().ToInstance(Tutorial);
+        services.Bind<ISpeedUpService>().ToInstance(SpeedUps);
         services.Bind<ISoundProvider>().ToInstance(Sounds);
         services.Bind<ISoundService>().ToInstance(SoundService);
         services.BindEach<Navigator, EventSoundHandler, ErrorNotices>();
@@ -115,6 +126,19 @@ TEST_F(BarracksOnServerTest, AnswersATapBeforeTheServerDoes) {
     Pass(41);
     EXPECT_EQ(Queue.GetCurrentlyRecruiting()->GetMercenaryType(), int(Archer));
     EXPECT_EQ(Shown(), Kept());
+}
+
+TEST_F(BarracksOnServerTest, KeepsWhoIsASoldierAfterASpeedUp) {
+    const size_t soldiers = Player.AvailableTroops.size();
+    Recruit(Axeman).OnRecruitIconPressed();
+    Pass(1);
+    SpeedUps.Orders.Begin("");
+    Queue.GetCurrentlyRecruiting()->OnMinusPressed();
+    Pass(20);
+    SpeedUps.Orders.End("");
+    Pass(1);
+    EXPECT_EQ(Shown(), Kept());
+    EXPECT_EQ(Player.AvailableTroops.size(), soldiers + 1);
 }
 
 TEST_F(BarracksOnServerTest, TellsWhyACardIsRefused) {

@@ -6,6 +6,7 @@
 #include "screens/army/Armory.h"
 #include "screens/army/BarracksRecruitingQueueViewModel.h"
 #include "screens/army/BarracksViewModel.h"
+#include "screens/speed_up/ISpeedUpService.h"
 #include "stores/Lists.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/army/ISpellService.h"
@@ -144,8 +145,7 @@ void BarracksHandler::Tick() {
 }
 
 Promise<> BarracksHandler::NextRequest() {
-    if (!_troopIdsToRemove.empty())
-        return _needs.ArmyProvider.RemoveRecruitingBarrackUnit(TakeFirst(_troopIdsToRemove)).WithoutValue();
+    if (!_troopIdsToRemove.empty()) return SendHome(TakeFirst(_troopIdsToRemove));
     if (!_troopsToRemove.empty())
         return _needs.ArmyProvider.RemoveAvailableBarrackUnit(TakeFirst(_troopsToRemove)).WithoutValue();
     if (!_spellsToUnEquip.empty()) return _needs.SpellService.UnequipSpell(TakeFirst(_spellsToUnEquip));
@@ -158,6 +158,16 @@ Promise<> BarracksHandler::NextRequest() {
             .CreateBarrackUnits(std::exchange(_formation, {}).Troops, ArmyFormationEnum::LastFallenArmy)
             .WithoutValue();
     return _needs.SpellService.EquipSpell(TakeFirst(_spellsToEquip));
+}
+
+// Whoever has become a soldier meanwhile, as by a speed-up, stays: a soldier's gold does not come back.
+Promise<> BarracksHandler::SendHome(const std::string& troopId) {
+    return _needs.Timers.Until(this, [this] { return !_needs.SpeedUps->Orders.HasAny(); })
+        .Then(this, [this] { return _needs.ArmyProvider.GetAvailableBarrackUnits(); })
+        .Then(this, [this, troopId](const IArmyProvider::BarrackUnits& soldiers) {
+            if (FindBy(soldiers, &BarrackUnit::Id, troopId)) return Promise<>::Resolved();
+            return _needs.ArmyProvider.RemoveRecruitingBarrackUnit(troopId).WithoutValue();
+        });
 }
 
 void BarracksHandler::Send(const Promise<>& request) {

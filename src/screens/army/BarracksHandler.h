@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/inventory/Resource.h"
+#include "core/Container.h"
 #include "core/Lifecycle.h"
 #include "core/OrderedMap.h"
 #include "core/Owner.h"
@@ -18,6 +19,7 @@ class BarracksViewModel;
 class ErrorNotices;
 class IArmyProvider;
 class IPlayerInventory;
+class ISpeedUpService;
 class ISpellService;
 class PromiseTimerRunner;
 
@@ -37,6 +39,7 @@ public:
         BarracksViewModel& Barracks;
         PromiseTimerRunner& Timers;
         ErrorNotices& Notices;
+        Lazy<ISpeedUpService> SpeedUps;
     };
     explicit BarracksHandler(const Needs& needs);
 
@@ -64,6 +67,7 @@ private:
 
     bool IsIdle() const;
     Promise<> NextRequest(); // its queue must not be empty
+    Promise<> SendHome(const std::string& troopId);
     void Send(const Promise<>& request);
     void OnSettled();
     void RefreshSoon();
