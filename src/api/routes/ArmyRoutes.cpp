@@ -9,7 +9,8 @@
 namespace Palvo {
 
 void HttpApiClient::TieArmyRoutes() {
-    ROUTE(Player.Army.Troops.Delete, "api/player/army/troops/{troopId}", {3}, As<PlayerRetrieveProtoResponse>)
+    ROUTE(Player.Army.Troops.Delete, "api/player/army/troops/{troopId}", Paid(3),
+          As<PlayerRetrieveProtoResponse>)
     ROUTE(Player.Army.Troops.Recruit.Put, "api/player/army/troops/recruit", Paid(3, 0.5f),
           As<PlayerRetrieveProtoResponse>, In<AddTroopsProtoRequest>)
     ROUTE(Player.Army.Troops.Recruit.Complete.Put, "api/player/army/troops/recruit/autoComplete",
