@@ -126,7 +126,9 @@ SpeedUpService::Answer SpeedUpService::Apply(bool isPurchasableForSingleUse,
     args.ItemType = ItemTypeEnum(itemType);
     args.IsPurchasingSingleUse = isPurchasableForSingleUse;
     args.SpeedupTargetType = building ? SpeedupTargetTypeEnum::ParcelBuilding : SpeedupTargetTypeEnum::Troop;
-    if (!building) return _needs.PlayerInventory.ApplyInventoryItem(args);
+    if (!building)
+        return _needs.ArmyProvider.Commands.Take(
+            this, [this, args] { return _needs.PlayerInventory.ApplyInventoryItem(args); });
 
     // It shows at once. Only the server's refusal takes it back.
     args.ParcelBuildingId = building->BuildingId;

@@ -5,6 +5,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "core/Turns.h"
 #include "protocol/enumerations/Army.h"
 
 #include <cstdint>
@@ -44,6 +45,9 @@ public:
     Event<const Ref<const TroopStatsTable>&> OnTroopStatsChanged;
     Event<const std::vector<ItemTypeEnum>&> OnInBarracksChanged;
     Event<uint32_t> OnActiveBarrackCountChanged;
+    // About recruits. The server hears them in the order in which the player gives them: whoever is sped up
+    // before it has heard that they leave becomes a soldier, whose gold does not come back.
+    Turns Commands;
 
     virtual Promise<BarrackUnits> GetAvailableBarrackUnits() = 0;
     virtual Promise<BarrackUnits> GetRecruitingBarrackUnits() = 0;

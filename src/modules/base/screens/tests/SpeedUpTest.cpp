@@ -154,6 +154,16 @@ TEST_F(SpeedUpTest, FetchesTheArmyAfterAnyFailure) {
     EXPECT_EQ(fetches, 1);
 }
 
+TEST_F(SpeedUpTest, LetsWhoIsSentHomeLeaveBeforeTheOthersAreReady) {
+    const Promise<Ref<Army>> left;
+    Api.Army.Troops.Delete = [left](const std::string&) { return left; };
+    Services.Resolve<IArmyProvider>().RemoveRecruitingBarrackUnit("axeman");
+    Speeder().SpeedUpRecruitment(false, Timer::SpeedupTimerCommon);
+    EXPECT_EQ(Sent.size(), 0u);
+    left.Resolve(std::make_shared<Army>());
+    EXPECT_EQ(Sent.size(), 1u);
+}
+
 TEST_F(SpeedUpTest, ReturnsToTheBarracksWhenAllTroopsAreReady) {
     auto& recruits = Services.Resolve<BarracksRecruitingQueueViewModel>();
     Services.Resolve<ApplySpeedUpTimerViewModel>().SetupRecruitmentSpeedup();
