@@ -33,7 +33,7 @@ View {
                     wide: true
                     icon: "electric"
                     text: "Wake it"
-                    usable: view.vm.RechargeItemsOwned >= view.vm.RechargeItemsNeeded && !view.vm.IsWaking
+                    usable: view.vm.RechargeItemsOwned >= view.vm.RechargeItemsNeeded && !view.vm.IsWaking && !view.vm.IsWatching
                     onClicked: view.vm.OnRechargeNowPressed()
                     onRefused: view.vm.OnRechargeNowPressed()
                     price: PriceTag {
@@ -49,6 +49,7 @@ View {
                     height: parent.height
                     vm: view.vm
                     text: "Free"
+                    usable: !waits && !view.vm.AdNotFound && !view.vm.IsWaking
                     onClicked: view.vm.OnRechargeFreePressed()
                 }
             }

@@ -57,7 +57,7 @@ void PetBaseRechargeViewModel::InventoryItemsUpdated(const std::vector<Inventory
 }
 
 void PetBaseRechargeViewModel::OnRechargeNowPressed() {
-    if (GetIsWaking()) return; // one item is enough
+    if (GetIsWaking() || GetIsWatching()) return; // one item is enough, and so is an ad
     if (GetRechargeItemsOwned() < GetRechargeItemsNeeded())
         return _needs.Notices.ShowItem("NotEnoughResource", "Not enough {0}",
                                        ItemTypeEnum(GetRechargeItemType()));
@@ -68,7 +68,7 @@ void PetBaseRechargeViewModel::OnRechargeNowPressed() {
 }
 
 void PetBaseRechargeViewModel::OnRechargeFreePressed() {
-    WatchOnce([this] { return Watch(); });
+    if (!GetIsWaking()) WatchOnce([this] { return Watch(); });
 }
 
 Promise<> PetBaseRechargeViewModel::Watch() {

@@ -144,6 +144,10 @@ TEST_F(PetLairTest, ATiredPetWakesForAToken) {
         Pets.Answer.Resolve(std::make_shared<PetStatus>());
         EXPECT_EQ(std::exchange(Pets.Asked, "") + host.Left, waits ? "Recharge PetRecharge" : "Recharge ");
     }
+    recharge.SetIsWatching(true); // an ad has woken it, and the answer is on its way
+    recharge.OnRechargeNowPressed();
+    EXPECT_EQ(Pets.Asked, "");
+    recharge.SetIsWatching(false);
     Pets.Pet.CurrentLevel = 2;
     recharge.OnOpened();
     recharge.OnRechargeNowPressed();
