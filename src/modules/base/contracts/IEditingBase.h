@@ -24,6 +24,8 @@ struct EditBuildingButtons {
     bool Activate = false;
     bool AdBoost = false;
     bool IsLoading = false;
+
+    bool operator==(const EditBuildingButtons&) const = default;
 };
 
 // Selects buildings, moves and turns them, and places new ones.

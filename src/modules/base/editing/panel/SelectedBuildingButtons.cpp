@@ -70,10 +70,8 @@ void SelectedBuildingButtons::Show(IBaseBuildingController& building) {
         ShowLair(building, buttons);
     else
         Show(building, buttons);
-    if (record.BuildingLevel > 0 && record.BuildingAvailableAt == DateTime::MaxValue())
-        ShowAgainWhen(building, [](const ParcelBuilding& now) {
-            return now.BuildingAvailableAt != DateTime::MaxValue();
-        });
+    // Others come when the server has named the end, or a moment later if its clock is ahead of this one.
+    ShowAgainWhen(building, [buttons](const ParcelBuilding& now) { return ButtonsFor(now) != buttons; });
 }
 
 // What a lair is for depends on the pet.

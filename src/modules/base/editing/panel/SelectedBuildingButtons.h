@@ -31,7 +31,7 @@ public:
                             ITutorialService& tutorial, PromiseTimerRunner& timers,
                             Lazy<IConstructionService> construction);
 
-    void Show(IBaseBuildingController& building); // what its state allows, and again when it is completed
+    void Show(IBaseBuildingController& building); // what its state allows, and again when that changes
     void Show(IBaseBuildingController& building, const EditBuildingButtons& buttons);
     void Hide();
 

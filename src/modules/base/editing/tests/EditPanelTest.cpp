@@ -96,6 +96,19 @@ TEST_F(EditPanelTest, OffersWhatTheStateOfTheBuildingAllows) {
     EXPECT_EQ(ViewFaults(Panel), "");
 }
 
+TEST_F(EditPanelTest, OffersToSpeedUpWhatAServerWithAClockAheadHasJustBegun) {
+    const Building house = Stand(Type::House, {4, 4});
+    house->BuildingHp = {{1, 100}};
+    house->BuildingAvailableAt = DateTime::MaxValue();
+    Open();
+    EXPECT_EQ(Select({4, 4}), "Info ");
+    Construct(house, 0, 60);
+    house->ActiveAt = In(1);
+    Frame();
+    Frame(2);
+    EXPECT_EQ(Buttons(), "Info SpeedUp ");
+}
+
 TEST_F(EditPanelTest, OnAForeignBaseThereIsOnlyALabel) {
     Provider.Base->IsPlayers = Provider.Info->IsPlayers = false;
     Stand(Type::House, {4, 4});
