@@ -114,13 +114,14 @@ Promise<std::vector<StorePurchase>> LocalStore::GetUnfinished() {
     std::vector<Promise<StorePurchase>> answers;
     for (const Order& order : std::vector(_orders))
         if (order.PlayerId == _jwtProvider.PlayerId())
-            answers.push_back(Send(order, 1).Catch(this, [](const std::exception&) {
-                return StorePurchase(); // it was refused
+            answers.push_back(Send(order, 1).Catch(this, [this, id = order.Id](const std::exception&) {
+                // The player was told that it would arrive. The shop counts it as bought until it has looked
+                // again, as it does after each that is paid.
+                _dialogs.DisplayAlert("Purchase Failed.", "The store has refused it. You have not paid.",
+                                      false, false);
+                return StorePurchase{id};
             }));
-    return All(answers).Then(this, [](std::vector<StorePurchase> purchases) {
-        std::erase_if(purchases, [](const StorePurchase& purchase) { return purchase.Id.empty(); });
-        return purchases;
-    });
+    return All(answers);
 }
 
 void LocalStore::Finish(const std::string& purchaseId) {
