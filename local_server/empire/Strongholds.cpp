@@ -124,10 +124,12 @@ SavedWarFight& Begin(World& world, SavedWarSide& side, const SavedPlayer& player
 // walk around their rubble, and fight otherwise than they did.
 void AddRuins(World& world, const SavedWarFight& fight, const SavedStronghold& stronghold) {
     SavedBattle& battle = *std::ranges::find(world.Battles(), fight.BattleId, &SavedBattle::Id);
+    auto& entries = battle.Input->BattleBuildingEntries;
     for (const ParcelBuildingProto& building : stronghold.Buildings) {
-        if (building.CurrentHealth != 0 || building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Wall))
-            continue;
-        BattleBuildingEntryProto& ruin = battle.Input->BattleBuildingEntries.emplace_back();
+        if (building.CurrentHealth != 0 || building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Wall) ||
+            std::ranges::count(entries, building.BuildingId, &BattleBuildingEntryProto::Id))
+            continue; // in the last case others have destroyed it meanwhile
+        BattleBuildingEntryProto& ruin = entries.emplace_back();
         ruin.BuildingType = building.ParcelBuildingType;
         ruin.BuildingLevel = building.BuildingLevel;
         ruin.GridPosition = std::to_string(building.LotId / 32) + "," + std::to_string(building.LotId % 32);
@@ -137,17 +139,28 @@ void AddRuins(World& world, const SavedWarFight& fight, const SavedStronghold& s
     }
 }
 
-// What was hit stays so. The others of the empire hear of it.
+// As battles count it: walls are worth nothing.
+float ShareInRuins(const SavedStronghold& stronghold) {
+    float ruins = 0, all = 0;
+    for (const ParcelBuildingProto& building : stronghold.Buildings) {
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Wall)) continue;
+        ++all;
+        ruins += building.CurrentHealth == 0;
+    }
+    return ruins / all;
+}
+
+// What was hit stays so, also what somebody else has hit meanwhile. The others of the empire hear of it.
 void End(World& world, SavedWarSide& side, SavedWarFight& fight, IBattle& fought) {
     SavedStronghold& stronghold = side.Strongholds[fight.Tier - 1];
     AddRuins(world, fight, stronghold);
     for (const auto& building : fought.BattleBuildings())
         for (ParcelBuildingProto& own : stronghold.Buildings)
             if (own.BuildingId == building->BuildingId && building->CurHealth < building->MaxHealth)
-                own.CurrentHealth = std::max(building->CurHealth, 0.0f);
+                own.CurrentHealth =
+                    std::clamp(building->CurHealth, 0.0f, own.CurrentHealth.value_or(building->MaxHealth));
     const float before = stronghold.Destruction;
-    const float fallen = fought.DestructionPercentage(); // of what stood when it began
-    stronghold.Destruction = fallen < 1 ? before + fallen * (1 - before) : 1;
+    stronghold.Destruction = std::max(before, ShareInRuins(stronghold));
     fight.Contribution = stronghold.Destruction - before;
     fight.EndedAt = world.Now();
     for (const SavedMember& member : FindEmpire(world, side.EmpireId)->Members)

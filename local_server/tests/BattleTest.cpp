@@ -245,5 +245,38 @@ TEST_F(BattleTest, AnAttackBeginsWhereBuildingsHaveStood) {
     EXPECT_FLOAT_EQ(verdict.TotalDestructionPercentage, destroyed + verdict.ContributedDestructionPercentage);
 }
 
+// Both have found it whole.
+TEST_F(BattleTest, TwoDestroyAStrongholdTogether) {
+    SavedEmpire& empire = Game.Empires()[0];
+    ControlEmpires(Game, Player, {{"join", empire.Id}});
+    ControlEmpireEvents(Game, Player, {{"war", "1"}});
+    const std::string war = "api/empires/" + empire.Id + "/events/" + empire.War->Id;
+    Player.AvailableTroops.clear();
+    for (int i = 0; i < 3; ++i)
+        for (const TroopTypeEnum type : {TroopTypeEnum::Golem, TroopTypeEnum::Archer})
+            Player.AvailableTroops.push_back({u32(type), {}, {}, ToString(type) + std::to_string(i)});
+    const auto begun = Storm(war);
+    ValidateEmpireEventBattleProtoRequest request;
+    request.ClientBattleInput = Fight().ClientBattleInput;
+    request.ClientBattleInput->TotalAvailableSummoningTreeCount = 0;
+    for (BattleUnitEntryProto& unit : request.ClientBattleInput->UnitsAddedDuringBattle)
+        unit.PlacedAt = "64,-4"; // before a gate
+    ControlEmpireEvents(Game, Game.Players()[3], {{"storm", "3"}});
+
+    const SavedStronghold& stronghold = empire.War->Sides[0].Strongholds[0];
+    const auto count = [&stronghold](bool isRuin) {
+        return std::ranges::count_if(stronghold.Buildings, [isRuin](const ParcelBuildingProto& building) {
+            return building.ParcelBuildingType != u32(ParcelBuildingTypeEnum::Wall) &&
+                   (building.CurrentHealth == 0) == isRuin;
+        });
+    };
+    const auto before = count(true);
+    ASSERT_TRUE(Ask<ValidateEmpireEventBattleProtoResponse>("PUT", war + "/battles/" + *begun.BattleId,
+                                                            Serializer::Serialize(request))
+                    .Success);
+    EXPECT_GE(count(true), before);
+    EXPECT_FLOAT_EQ(stronghold.Destruction, float(count(true)) / float(count(true) + count(false)));
+}
+
 } // namespace
 } // namespace LocalServer
