@@ -88,15 +88,16 @@ void UpdateBadges(Call& call) {
 
 void Donate(Call& call, OutpostTokenDonationProtoResponse& response) {
     const auto [tile, outpost] = OutpostIn(call);
-    const u32 tokens = u32(std::atoi(ValueOf(call.From.Query, "tokenAmount").c_str()));
-    if (tokens == 0) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    const u32 offered = u32(std::atoi(ValueOf(call.From.Query, "tokenAmount").c_str()));
+    if (offered == 0) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     if (IsOver(*outpost, call.Now)) throw Refusal(ErrorTypeEnum::DonatingToExpiredOutpostException);
-    if (TokensIn(*outpost) >= TokensOfTiers[3] * LevelOf(*outpost))
-        throw Refusal(ErrorTypeEnum::DonatingToFullOutpostException);
+    const u32 given = TokensIn(*outpost), most = u32(TokensOfTiers[3]) * LevelOf(*outpost);
+    if (given >= most) throw Refusal(ErrorTypeEnum::DonatingToFullOutpostException);
+    const u32 tokens = std::min(offered, most - given); // others may have given since the player looked
     u32 slot = SlotOf(call.Player, outpost->Id);
     if (!slot)
         slot = FreeSlot(call, 0, ErrorTypeEnum::AttemptingToDonateToNewOutpostWithNoFreeSlotsException);
-    Pay(call.Player, {{u32(ItemTypeEnum::Token), i32(std::min<u32>(tokens, INT32_MAX)), 0}},
+    Pay(call.Player, {{u32(ItemTypeEnum::Token), i32(tokens), 0}},
         ErrorTypeEnum::InsufficientTokensForDonationException);
     call.Player.OutpostSlots.Set(slot, outpost->Id);
     outpost->Tokens[call.Player.NickName] += tokens;

@@ -182,6 +182,12 @@ TEST_F(MapOnServerTest, AnOutpostTakesTokensUntilItEndsAndThenRewardsWhoHelped) 
     EXPECT_EQ(donate(2), "done");
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Token), tokens - 2);
     EXPECT_THAT(collect(), testing::HasSubstr("NotCompleted"));
+    map<std::string, u32>& given =
+        FindThing(TileAt(Game, Player.TileX, Player.TileY), outpost->EntityId)->Tokens;
+    given.Clear();
+    given["Old Ferry"] = outpost->TieredLoot.At(4).TokensRequired - 1;
+    EXPECT_EQ(donate(5), "done");
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Token), tokens - 3) << "no more than there was room for";
     const auto badges = [this] {
         const u32 badge = u32(AlertTypeEnum::OutpostCompleted);
         return std::ranges::find(Player.Badges, badge, &AlertIconProto::AlertType)->ActiveAt.size();
