@@ -163,7 +163,9 @@ View {
             tint: Theme.go
             pays: true
             text: "Give them"
+            usable: view.vm.PendingDonationAmount > 0
             onClicked: view.vm.OnConfirmDonationButtonPressed()
+            onRefused: view.vm.OnConfirmDonationButtonPressed()
         }
     }
     Popup {
