@@ -8,6 +8,7 @@
 #include "api/records/inventory/Inventory.h"
 #include "core/Errors.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/ITutorialService.h"
@@ -126,9 +127,7 @@ SpeedUpService::Answer SpeedUpService::Apply(bool isPurchasableForSingleUse,
     args.ItemType = ItemTypeEnum(itemType);
     args.IsPurchasingSingleUse = isPurchasableForSingleUse;
     args.SpeedupTargetType = building ? SpeedupTargetTypeEnum::ParcelBuilding : SpeedupTargetTypeEnum::Troop;
-    if (!building)
-        return _needs.ArmyProvider.Commands.Take(
-            this, [this, args] { return _needs.PlayerInventory.ApplyInventoryItem(args); });
+    if (!building) return _needs.PlayerInventory.ApplyInventoryItem(args);
 
     // It shows at once. Only the server's refusal takes it back.
     args.ParcelBuildingId = building->BuildingId;
@@ -193,8 +192,10 @@ Promise<SpeedUpService::Question> SpeedUpService::NoteEnds(const Ref<ParcelBuild
                 });
             }));
     }
-    return _needs.ArmyProvider.GetRecruitingBarrackUnits().Then(
-        this, [this](const IArmyProvider::BarrackUnits& recruits) -> Question {
+    // Whoever is on the way home must not become a soldier first: a soldier's gold does not come back.
+    return _needs.Timers.Until(this, [this] { return !_needs.ArmyProvider.Commands.HasAny(); })
+        .Then(this, [this] { return _needs.ArmyProvider.GetRecruitingBarrackUnits(); })
+        .Then(this, [this](const IArmyProvider::BarrackUnits& recruits) -> Question {
             std::vector<BarrackUnit> before;
             for (const Ref<BarrackUnit>& recruit : recruits) before.push_back(*recruit);
             return [this, before] { return FindSpedUpTroops(before); };

@@ -28,6 +28,7 @@ class IGreatHallProvider;
 class IPlayerInventory;
 class IShopProvider;
 class ITutorialService;
+class PromiseTimerRunner;
 struct IApiClientTile;
 
 class SpeedUpService final : public ISpeedUpService, public IInitializable, private Owner {
@@ -43,6 +44,7 @@ public:
         ITutorialService& TutorialService;
         IBaseProvider& BaseProvider;
         BaseTurns& Turns;
+        PromiseTimerRunner& Timers;
         Lazy<IApiClientTile> TileApi;
         Lazy<IBarracksHandler> BarracksHandler;
     };

@@ -107,10 +107,7 @@ Promise<Ref<Army>> ArmyProviderBridge::CreateBarrackUnits(const std::vector<Troo
     for (const std::string& id : KnownUnits()) wish += " " + id;
     return _recruits.RunNoting(
         this, "recruits", [this] { return Promise<UnitIds>::Resolved(KnownUnits()); },
-        [this, request](const UnitIds&) {
-            return Commands.Take(
-                this, [this, request] { return UseAnswer(_api.Army.Troops.Recruit.Put(request)); });
-        },
+        [this, request](const UnitIds&) { return UseAnswer(_api.Army.Troops.Recruit.Put(request)); },
         [this, troopTypes](const UnitIds& before) {
             return Setup().Then(this, [this, troopTypes, before] {
                 return HaveJoined(troopTypes, before) ? std::optional(KnownArmy()) : std::nullopt;
@@ -143,9 +140,7 @@ ArmyProviderBridge::UnitIds ArmyProviderBridge::KnownUnits() const {
 Promise<IArmyProvider::BarrackUnits>
 ArmyProviderBridge::RemoveRecruitingBarrackUnit(const std::string& troopId) {
     if (troopId.empty()) return Promise<BarrackUnits>::Rejected(Error("The server does not know this troop"));
-    const auto send = [this, troopId] {
-        return Commands.Take(this, [this, troopId] { return UseAnswer(_api.Army.Troops.Delete(troopId)); });
-    };
+    const auto send = [this, troopId] { return UseAnswer(_api.Army.Troops.Delete(troopId)); };
     const auto findGone = [this, troopId] {
         return Setup().Then(this, [this, troopId] {
             return KnownUnits().contains(troopId) ? std::nullopt : std::optional(KnownArmy());

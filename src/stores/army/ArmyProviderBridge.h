@@ -61,7 +61,7 @@ private:
                                                     std::make_shared<const TroopStatsTable>()};
     std::vector<Ref<PlayerBarrack>> _playerBarracks;
     std::set<ItemTypeEnum> _troopsInBarracks;
-    PaidCommand<Ref<Army>> _recruits, _dismissals;
+    PaidCommand<Ref<Army>> _recruits{Commands}, _dismissals{Commands};
     Scope _nextUnit;           // the wait for the next one to finish
     uint64_t _unitsToldBy = 0; // the number of the request
 };

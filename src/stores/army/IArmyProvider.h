@@ -5,8 +5,8 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
-#include "core/Turns.h"
 #include "protocol/enumerations/Army.h"
+#include "stores/UnderWay.h"
 
 #include <cstdint>
 #include <string>
@@ -45,9 +45,7 @@ public:
     Event<const Ref<const TroopStatsTable>&> OnTroopStatsChanged;
     Event<const std::vector<ItemTypeEnum>&> OnInBarracksChanged;
     Event<uint32_t> OnActiveBarrackCountChanged;
-    // About recruits. The server hears them in the order in which the player gives them: whoever is sped up
-    // before it has heard that they leave becomes a soldier, whose gold does not come back.
-    Turns Commands;
+    UnderWay Commands; // that make others recruits, or send them home
 
     virtual Promise<BarrackUnits> GetAvailableBarrackUnits() = 0;
     virtual Promise<BarrackUnits> GetRecruitingBarrackUnits() = 0;

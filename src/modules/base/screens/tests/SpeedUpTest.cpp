@@ -150,7 +150,9 @@ TEST_F(SpeedUpTest, FetchesTheArmyAfterAnyFailure) {
     Api.Inventory.Get = [&] {
         return ++fetches, Promise<Ref<InventoryRetrieve>>::Rejected(Error("offline"));
     };
-    EXPECT_EQ(Complaint(Speeder().SpeedUpRecruitment(true, Timer::SpeedupTimerRare)), "Cannot afford item");
+    const auto answer = Speeder().SpeedUpRecruitment(true, Timer::SpeedupTimerRare);
+    Pass(1);
+    EXPECT_EQ(Complaint(answer), "Cannot afford item");
     EXPECT_EQ(fetches, 1);
 }
 
@@ -158,10 +160,25 @@ TEST_F(SpeedUpTest, LetsWhoIsSentHomeLeaveBeforeTheOthersAreReady) {
     const Promise<Ref<Army>> left;
     Api.Army.Troops.Delete = [left](const std::string&) { return left; };
     Services.Resolve<IArmyProvider>().RemoveRecruitingBarrackUnit("axeman");
-    Speeder().SpeedUpRecruitment(false, Timer::SpeedupTimerCommon);
+    const auto answer = Speeder().SpeedUpRecruitment(false, Timer::SpeedupTimerCommon);
+    Pass(1);
     EXPECT_EQ(Sent.size(), 0u);
-    left.Resolve(std::make_shared<Army>());
+    const auto others = [this](double seconds) {
+        const BarrackUnit archer{TroopTypeEnum::Archer, In(seconds), DateTime(), "archer"};
+        return std::make_shared<Army>(Army{{}, {std::make_shared<BarrackUnit>(archer)}});
+    };
+    left.Resolve(others(600));
+    Pass(1);
     EXPECT_EQ(Sent.size(), 1u);
+
+    // The timer has served them, also if its answer is lost.
+    Api.Inventory.Get = [&] {
+        InventoryRetrieve inventory;
+        inventory.Army = others(500);
+        return Answered(inventory);
+    };
+    std::exchange(Answer, {}).Reject(HTTPErrorException(0, "No answer"));
+    EXPECT_EQ(Complaint(answer), "resolved");
 }
 
 TEST_F(SpeedUpTest, ReturnsToTheBarracksWhenAllTroopsAreReady) {
